@@ -1,0 +1,29 @@
+// State that lives outside React: it has one owner, who replaces it whole; everybody else reads it
+// and hears of changes. Screens connect to it with `useSource`.
+import { createListeners } from "./listeners";
+
+/** What a screen or another module may do with somebody else's state. */
+export interface Source<T> {
+  read(): T;
+  /** Gives the function that ends it. */
+  onChange(listener: (value: T) => void): () => void;
+}
+
+export interface State<T> extends Source<T> {
+  /** Replaces the state, then tells the listeners; the same value again tells nobody. */
+  set(next: T): void;
+}
+
+export function createState<T>(initial: T, onError?: (error: unknown) => void): State<T> {
+  let value = initial;
+  const listeners = createListeners<T>(onError);
+  return {
+    read: () => value,
+    onChange: listeners.add,
+    set(next) {
+      if (Object.is(next, value)) return;
+      value = next;
+      listeners.tell(next);
+    },
+  };
+}

@@ -1,0 +1,72 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { webStorage } from "../platform/browser/webStorage";
+
+/** A fresh script context over the same phone. */
+async function context() {
+  vi.resetModules();
+  const { keyValueControls } = await import("../platform/keyValue.web");
+  return { storage: await import("./storage"), broken: keyValueControls.broken };
+}
+
+beforeEach(() => webStorage().clear());
+
+test("a context remembers what it read, but asks anew for what the other context changes", async () => {
+  const ui = (await context()).storage;
+  const task = (await context()).storage;
+  expect(await ui.get("qv_lang")).toBeNull();
+  expect(await ui.get("qv_trip_km")).toBeNull();
+  await task.set("qv_lang", "th");
+  await task.set("qv_trip_km", "12.5");
+  expect(ui.peek("qv_trip_km")).toBeNull();
+  expect(await ui.get("qv_lang")).toBeNull();
+  expect(await ui.get("qv_trip_km")).toBe("12.5");
+  expect(ui.peek("qv_trip_km")).toBe("12.5");
+  await ui.remove("qv_lang");
+  expect(await ui.get("qv_lang")).toBeNull();
+});
+
+test("a write that overtakes a read wins", async () => {
+  const { storage } = await context();
+  webStorage().setItem("kv:qv_theme", "dark");
+  const reading = storage.get("qv_theme");
+  void storage.set("qv_theme", "light");
+  expect(await reading).toBe("light");
+  expect(storage.peek("qv_theme")).toBe("light");
+});
+
+test("a broken store loses nothing within the run", async () => {
+  const { storage, broken } = await context();
+  broken.read = true;
+  broken.write = true;
+  await storage.set("qv_theme", "dark");
+  expect(await storage.get("qv_theme")).toBe("dark");
+  expect(await storage.get("qv_mode")).toBeNull();
+});
+
+test("the device id outlives restarts, and a failed read does not replace it", async () => {
+  const first = await context();
+  await first.storage.warmUp();
+  const id = first.storage.peek("qv_did");
+  expect(id).toMatch(/^[a-z0-9]{16,32}$/);
+
+  const unlucky = await context();
+  unlucky.broken.read = true;
+  const stopgap = await unlucky.storage.deviceId();
+  expect(stopgap).not.toBe(id);
+  expect(await unlucky.storage.deviceId()).toBe(stopgap);
+
+  const later = await context();
+  const both = await Promise.all([later.storage.deviceId(), later.storage.deviceId()]);
+  expect(both).toEqual([id, id]);
+});
+
+test("the sign-in ticket is stored encrypted and read in both contexts", async () => {
+  const ui = (await context()).storage;
+  await ui.set("qv_ticket", "секрет-42");
+  expect(webStorage().getItem("kv:qv_ticket")).not.toContain("42");
+  const task = (await context()).storage;
+  expect(await task.get("qv_ticket")).toBe("секрет-42");
+
+  webStorage().setItem("kv:qv_ticket", `${webStorage().getItem("kv:qv_ticket")?.slice(0, -2)}00`);
+  expect(await (await context()).storage.get("qv_ticket")).toBeNull();
+});

@@ -1,0 +1,49 @@
+// The simulated phone of the browser. Facilities write down here what they did (spoke, notified,
+// vibrated, shared, opened), and offer the controls by which tests and a person at the browser
+// steer them. Development builds show it on the page as `window.phone`:
+//
+//   phone.log                       what happened, oldest first, each with its time
+//   phone.network.offline()         the controls of one facility, by its name
+//
+// The same can be set from the first moment by the address, such as ?network=offline: each
+// facility reads its own parameter with `startOption`.
+
+/** One thing that the phone did, in the words of its facility. */
+export interface PhoneEvent {
+  what: string;
+  atMs: number;
+  [detail: string]: unknown;
+}
+
+const LOG_MAX = 2000;
+
+interface Phone {
+  log: PhoneEvent[];
+  [facility: string]: unknown;
+}
+
+const phone: Phone = { log: [] };
+
+const page = typeof window === "undefined" || typeof document === "undefined" ? null : window;
+if (__DEV__ && page) Object.assign(page, { phone });
+
+export function happened(what: string, details: Readonly<Record<string, unknown>> = {}): void {
+  phone.log.push({ ...details, what, atMs: Date.now() });
+  if (phone.log.length > LOG_MAX) phone.log.splice(0, phone.log.length - LOG_MAX);
+}
+
+/** What happened so far, of one kind or all. */
+export function phoneLog(what?: string): readonly PhoneEvent[] {
+  return what === undefined ? phone.log : phone.log.filter((event) => event.what === what);
+}
+
+/** Shows a facility's controls under its name on `window.phone` and gives them back for tests. */
+export function controls<T extends object>(facility: string, its: T): T {
+  phone[facility] = its;
+  return its;
+}
+
+/** The value that the page's address gives a facility to start with. */
+export function startOption(name: string): string | null {
+  return __DEV__ && page ? new URLSearchParams(page.location.search).get(name) : null;
+}

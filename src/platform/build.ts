@@ -1,0 +1,14 @@
+import Constants from "expo-constants";
+import type { BuildFacts } from "./build.types";
+
+const extra: Readonly<Record<string, unknown>> = Constants.expoConfig?.extra ?? {};
+const text = (value: unknown): string => (typeof value === "string" ? value : "");
+
+export const build: BuildFacts = {
+  apiBase: text(extra["apiBase"]),
+  lineChannelId: text(extra["lineChannelId"]),
+  versionName: text(Constants.expoConfig?.version),
+  buildCode: Constants.expoConfig?.android?.versionCode ?? 0,
+  buildRev: text(extra["buildRev"]),
+  packageId: text(extra["packageId"]),
+};

@@ -1,0 +1,11 @@
+/** What was fixed when this build was made; each fact may be missing. */
+export interface BuildFacts {
+  /** The server's base address; empty for the built-in one. */
+  apiBase: string;
+  lineChannelId: string;
+  versionName: string;
+  buildCode: number;
+  /** The source revision: 8 hexadecimal digits. */
+  buildRev: string;
+  packageId: string;
+}

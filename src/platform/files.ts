@@ -1,0 +1,46 @@
+import { Directory, File, Paths } from "expo-file-system";
+import type { FileEntry, Files } from "./files.types";
+
+const withSlash = (uri: string): string => (uri.endsWith("/") ? uri : `${uri}/`);
+
+function entryOf(item: File | Directory): FileEntry {
+  const isFile = item instanceof File;
+  const { size, modificationTime } = item.info();
+  return { name: item.name, isFile, sizeBytes: size ?? 0, modifiedMs: modificationTime ?? 0 };
+}
+
+export const files: Files = {
+  documentDir: withSlash(Paths.document.uri),
+  cacheDir: withSlash(Paths.cache.uri),
+  sharedDir: (packageId) => `file:///sdcard/Android/data/${packageId}/files/`,
+  ensureDir(path) {
+    new Directory(path).create({ intermediates: true, idempotent: true });
+  },
+  list: (path) => new Directory(path).list().map(entryOf),
+  info(path) {
+    const file = new File(path);
+    return file.exists ? entryOf(file) : null;
+  },
+  readText: (path) => new File(path).textSync(),
+  writeText(path, text) {
+    new File(path).write(text);
+  },
+  appendText(path, text) {
+    new File(path).write(text, { append: true });
+  },
+  rename(path, newPath) {
+    new File(path).moveSync(new File(newPath), { overwrite: true });
+  },
+  remove(path) {
+    new File(path).delete();
+  },
+  async download(url, path) {
+    const target = new File(path);
+    try {
+      await File.downloadFileAsync(url, target, { idempotent: true });
+    } catch (error) {
+      if (target.exists) target.delete();
+      throw error;
+    }
+  },
+};

@@ -1,0 +1,32 @@
+export interface FileEntry {
+  name: string;
+  isFile: boolean;
+  sizeBytes: number;
+  /** 0 when unknown. */
+  modifiedMs: number;
+}
+
+/**
+ * The phone's files. Everything but a download is done when it returns: the crash reporter writes
+ * inside the handler of an uncaught error. What cannot be done throws.
+ */
+export interface Files {
+  /** Both end with "/". */
+  readonly documentDir: string;
+  readonly cacheDir: string;
+  /** Shared storage where files can be read off the phone; it may not exist. */
+  sharedDir(packageId: string): string;
+  /** Makes a directory with its parents where it is missing. */
+  ensureDir(path: string): void;
+  list(path: string): FileEntry[];
+  /** Null when there is no such file. */
+  info(path: string): FileEntry | null;
+  readText(path: string): string;
+  writeText(path: string, text: string): void;
+  appendText(path: string, text: string): void;
+  /** Replaces a file that already has the new name. */
+  rename(path: string, newPath: string): void;
+  remove(path: string): void;
+  /** Rejects on a failure and on a status other than success; then there is no file. */
+  download(url: string, path: string): Promise<void>;
+}

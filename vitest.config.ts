@@ -1,0 +1,15 @@
+import { defineConfig } from "vitest/config";
+
+// Tests run the browser's side of the platform in Node: `.web` files win, as in the web bundle.
+export default defineConfig({
+  resolve: {
+    extensions: [".web.tsx", ".web.ts", ".tsx", ".ts", ".mjs", ".js", ".json"],
+    alias: { "react-native": "react-native-web" },
+  },
+  define: { __DEV__: "true" },
+  test: {
+    include: ["src/**/*.test.{ts,tsx}", "dev/**/*.test.ts", "tools/**/*.test.ts"],
+    restoreMocks: true,
+    unstubGlobals: true,
+  },
+});
