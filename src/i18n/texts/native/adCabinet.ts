@@ -13,7 +13,7 @@ export const adCabinet = {
   adc_entry_hint: {
     ru: "Кампании и купоны вокруг вашего места: 5 простых шагов, проверка человеком, отчёт по дням.",
     en: "Campaigns and coupons around your place: a 5-step wizard, human review, daily report.",
-    th: "แคมเปญและคูปองรอบสถานที่ของคุณ สร้างใน 5 ขั้น มีคนตรวจ มีรายงานรายวัน",
+    th: "แคมเปญและคูปองรอบสถานที่ของคุณ สร้างใน 5 ขั้น มีคนตรวจสอบ มีรายงานรายวัน",
     hy: "Արշավներ և կուպոններ ձեր վայրի շուրջը՝ 5 քայլով, մարդու ստուգմամբ և օրական հաշվետվությամբ։",
     az: "Məkanınızın ətrafında kampaniyalar və kuponlar: 5 addım, insan yoxlaması, günlük hesabat.",
   },
@@ -55,15 +55,15 @@ export const adCabinet = {
   adc_intro: {
     ru: "Рекламу видят водители рядом с вашим местом. Каждую кампанию перед запуском проверяет человек.",
     en: "Ads are shown to drivers near your place. A person reviews every campaign before it goes live.",
-    th: "โฆษณาแสดงให้คนขับที่อยู่ใกล้สถานที่ของคุณ ทุกแคมเปญมีคนตรวจก่อนเริ่มแสดง",
-    hy: "Գովազդը տեսնում են ձեր վայրի մոտ գտնվող վարորդները։ Ամեն արշավ մեկնարկից առաջ ստուգում է մարդ։",
+    th: "โฆษณาแสดงให้คนขับที่อยู่ใกล้สถานที่ของคุณ ทุกแคมเปญมีคนตรวจสอบก่อนเริ่มแสดง",
+    hy: "Գովազդը տեսնում են ձեր վայրի մոտ գտնվող վարորդները։ Ամեն արշավ մեկնարկից առաջ մարդ է ստուգում։",
     az: "Reklam məkanınızın yaxınlığındakı sürücülərə göstərilir. Hər kampaniyanı başlamazdan əvvəl insan yoxlayır.",
   },
   // How many campaigns there are, of how many allowed.
   adc_counts: {
     ru: "На проверке: {p} из {pm} · Активны: {l} из {lm}",
     en: "In review: {p} of {pm} · Live: {l} of {lm}",
-    th: "กำลังตรวจ {p} จาก {pm} · กำลังแสดง {l} จาก {lm}",
+    th: "รอตรวจสอบ {p} จาก {pm} · กำลังแสดง {l} จาก {lm}",
     hy: "Ստուգվում է՝ {p}/{pm} · Ակտիվ՝ {l}/{lm}",
     az: "Yoxlanılır: {p}/{pm} · Aktiv: {l}/{lm}",
   },
@@ -92,7 +92,7 @@ export const adCabinet = {
   adc_st_pending: {
     ru: "На проверке",
     en: "In review",
-    th: "กำลังตรวจ",
+    th: "รอตรวจสอบ",
     hy: "Ստուգվում է",
     az: "Yoxlanılır",
   },
@@ -163,7 +163,7 @@ export const adCabinet = {
   adc_pending_hint: {
     ru: "Модератор проверяет кампанию. О решении придёт уведомление.",
     en: "A moderator is reviewing the campaign. You'll get a notification with the decision.",
-    th: "ผู้ดูแลกำลังตรวจแคมเปญ เราจะแจ้งผลให้ทราบ",
+    th: "ผู้ดูแลกำลังตรวจสอบแคมเปญ เราจะแจ้งผลให้ทราบ",
     hy: "Մոդերատորը ստուգում է արշավը։ Որոշման մասին ծանուցում կստանաք։",
     az: "Moderator kampaniyanı yoxlayır. Qərar barədə bildiriş alacaqsınız.",
   },
@@ -193,7 +193,7 @@ export const adCabinet = {
   adc_submit: {
     ru: "На проверку",
     en: "Submit for review",
-    th: "ส่งตรวจ",
+    th: "ส่งตรวจสอบ",
     hy: "Ուղարկել ստուգման",
     az: "Yoxlamaya göndər",
   },
@@ -249,7 +249,7 @@ export const adCabinet = {
   adc_money_note: {
     ru: "В приложении оплаты нет. Цену назовёт менеджер при проверке, счёт придёт отдельно.",
     en: "There's no payment in the app. The manager names the price during review, the invoice is sent separately.",
-    th: "ไม่มีการจ่ายเงินในแอป ผู้จัดการจะแจ้งราคาตอนตรวจ แล้วส่งใบแจ้งหนี้แยกต่างหาก",
+    th: "ไม่มีการจ่ายเงินในแอป ผู้จัดการจะแจ้งราคาตอนตรวจสอบ แล้วส่งใบแจ้งหนี้แยกต่างหาก",
     hy: "Հավելվածում վճարում չկա։ Գինը մենեջերը կասի ստուգման ժամանակ, հաշիվը կուղարկվի առանձին։",
     az: "Tətbiqdə ödəniş yoxdur. Qiyməti menecer yoxlama zamanı deyir, hesab ayrıca göndərilir.",
   },
@@ -294,7 +294,7 @@ export const adCabinet = {
     ru: "Итого за период",
     en: "Totals for the period",
     th: "ยอดรวมของช่วงนี้",
-    hy: "Ընդամենը այս ընթացքում",
+    hy: "Ընդհանուր թվերը",
     az: "Dövr üzrə cəmi",
   },
   // What was counted. The first four also head the narrow columns of the table by day.
@@ -429,8 +429,8 @@ export const adCabinet = {
   adc_err_pending_limit: {
     ru: "У вас уже 3 кампании на проверке. Дождитесь решения по ним.",
     en: "You already have 3 campaigns in review. Wait for a decision on them.",
-    th: "คุณมี 3 แคมเปญที่กำลังตรวจอยู่แล้ว รอผลก่อน",
-    hy: "Դուք արդեն ունեք ստուգվող 3 արշավ։ Սպասեք դրանց որոշմանը։",
+    th: "คุณมี 3 แคมเปญที่รอตรวจสอบอยู่แล้ว รอผลก่อน",
+    hy: "Դուք արդեն ունեք ստուգվող 3 արշավ։ Սպասեք դրանց մասին որոշմանը։",
     az: "Artıq 3 kampaniyanız yoxlanılır. Onlar barədə qərarı gözləyin.",
   },
   adc_err_live_limit: {

@@ -263,7 +263,7 @@ export const campaignWizard = {
     ru: "Считая с сегодняшнего дня.",
     en: "Counted from today.",
     th: "นับจากวันนี้",
-    hy: "Հաշված այսօրվանից։",
+    hy: "Հաշվվում է այսօրվանից։",
     az: "Bu gündən hesablanır.",
   },
   adc_dow: {
@@ -528,21 +528,21 @@ export const campaignWizard = {
     ru: "Показов в день, не больше",
     en: "Views per day, no more than",
     th: "ยอดดูต่อวัน ไม่เกิน",
-    hy: "Դիտումներ օրական, ոչ ավելի քան",
-    az: "Gündə baxış, ən çoxu",
+    hy: "Օրական դիտումներ, առավելագույնը",
+    az: "Gündəlik baxış, ən çoxu",
   },
   adc_cap_total: {
     ru: "Показов всего, не больше",
     en: "Total views, no more than",
     th: "ยอดดูทั้งหมด ไม่เกิน",
-    hy: "Դիտումներ ընդամենը, ոչ ավելի քան",
-    az: "Cəmi baxış, ən çoxu",
+    hy: "Ընդամենը դիտումներ, առավելագույնը",
+    az: "Ümumi baxış, ən çoxu",
   },
   adc_cap_user: {
     ru: "Одному человеку в день, не больше",
     en: "Per person per day, no more than",
     th: "ต่อคนต่อวัน ไม่เกิน",
-    hy: "Մեկ մարդուն օրական, ոչ ավելի քան",
+    hy: "Մեկ մարդուն օրական, առավելագույնը",
     az: "Bir nəfərə gündə, ən çoxu",
   },
   // Heading over the chips "15 min" to "3 h" and the one for a whole day.
@@ -579,14 +579,14 @@ export const campaignWizard = {
     ru: "Всего купонов",
     en: "Total coupons",
     th: "จำนวนคูปองทั้งหมด",
-    hy: "Ընդամենը կուպոն",
+    hy: "Ընդամենը կուպոններ",
     az: "Cəmi kupon",
   },
   adc_cpn_user: {
     ru: "Купонов на человека",
     en: "Coupons per person",
     th: "จำนวนคูปองต่อคน",
-    hy: "Կուպոն մեկ մարդուն",
+    hy: "Կուպոններ մեկ մարդու համար",
     az: "Bir nəfərə kupon",
   },
   adc_cpn_ttl: {
@@ -599,7 +599,7 @@ export const campaignWizard = {
   adc_price_note: {
     ru: "Цену за показ или за погашенный купон менеджер назовёт при проверке.",
     en: "The manager will name the price per view or per redeemed coupon during review.",
-    th: "ผู้จัดการจะแจ้งราคาต่อการดูหรือต่อคูปองที่ใช้แล้วตอนตรวจ",
+    th: "ผู้จัดการจะแจ้งราคาต่อการดูหรือต่อคูปองที่ใช้แล้วตอนตรวจสอบ",
     hy: "Մեկ դիտման կամ մեկ մարված կուպոնի գինը մենեջերը կասի ստուգման ժամանակ։",
     az: "Bir baxışın və ya istifadə edilmiş kuponun qiymətini menecer yoxlama zamanı deyəcək.",
   },
@@ -621,7 +621,7 @@ export const campaignWizard = {
   adc_send: {
     ru: "Отправить на проверку",
     en: "Submit for review",
-    th: "ส่งตรวจ",
+    th: "ส่งตรวจสอบ",
     hy: "Ուղարկել ստուգման",
     az: "Yoxlamaya göndər",
   },
@@ -635,7 +635,7 @@ export const campaignWizard = {
   adc_sent_review: {
     ru: "Отправлено на проверку. О решении придёт уведомление.",
     en: "Sent for review. You'll get a notification with the decision.",
-    th: "ส่งตรวจแล้ว เราจะแจ้งผลให้ทราบ",
+    th: "ส่งตรวจสอบแล้ว เราจะแจ้งผลให้ทราบ",
     hy: "Ուղարկված է ստուգման։ Որոշման մասին ծանուցում կստանաք։",
     az: "Yoxlamaya göndərildi. Qərar barədə bildiriş alacaqsınız.",
   },
@@ -650,7 +650,7 @@ export const campaignWizard = {
   adc_saved_not_sent: {
     ru: "Черновик сохранён, но на проверку не отправлен.",
     en: "Draft saved, but not submitted for review.",
-    th: "บันทึกฉบับร่างแล้ว แต่ยังไม่ได้ส่งตรวจ",
+    th: "บันทึกฉบับร่างแล้ว แต่ยังไม่ได้ส่งตรวจสอบ",
     hy: "Սևագիրը պահպանված է, բայց ստուգման չի ուղարկվել։",
     az: "Qaralama saxlanıldı, amma yoxlamaya göndərilmədi.",
   },
@@ -687,7 +687,7 @@ export const campaignWizard = {
     ru: "Радиус от 300 м до 5 км.",
     en: "Radius from 300 m to 5 km.",
     th: "รัศมีต้องอยู่ระหว่าง 300 ม. ถึง 5 กม.",
-    hy: "Շառավիղը՝ 300 մ-ից 5 կմ։",
+    hy: "Շառավիղը՝ 300 մ-ից մինչև 5 կմ։",
     az: "Radius 300 m ilə 5 km arasında olmalıdır.",
   },
   adc_err_trig_cat: {
@@ -708,7 +708,7 @@ export const campaignWizard = {
     ru: "Часы от 0 до 24, начало и конец должны различаться.",
     en: "Hours from 0 to 24, start and end must differ.",
     th: "เวลาต้องอยู่ระหว่าง 0 ถึง 24 และเวลาเริ่มกับเวลาจบต้องไม่ตรงกัน",
-    hy: "Ժամերը՝ 0-ից 24, սկիզբն ու վերջը պետք է տարբեր լինեն։",
+    hy: "Ժամերը՝ 0-ից մինչև 24, սկիզբն ու վերջը պետք է տարբեր լինեն։",
     az: "Saatlar 0 ilə 24 arasında, başlanğıc və son fərqli olmalıdır.",
   },
   adc_err_no_title: {
@@ -729,7 +729,7 @@ export const campaignWizard = {
     ru: "Ссылка должна начинаться с http:// или https://",
     en: "The link must start with http:// or https://",
     th: "ลิงก์ต้องขึ้นต้นด้วย http:// หรือ https://",
-    hy: "Հղումը պետք է սկսվի http:// կամ https:// նշումով",
+    hy: "Հղումը պետք է սկսվի այսպես՝ http:// կամ https://",
     az: "Keçid http:// və ya https:// ilə başlamalıdır",
   },
   adc_err_phone: {

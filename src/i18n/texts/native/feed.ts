@@ -149,7 +149,7 @@ export const feed = {
     en: "Delete this post? This cannot be undone.",
     th: "ลบโพสต์นี้ไหม ลบแล้วกู้คืนไม่ได้",
     hy: "Ջնջե՞լ այս գրառումը։ Այն հետ բերել հնարավոր չի լինի։",
-    az: "Bu post silinsin? Onu geri qaytarmaq olmayacaq.",
+    az: "Bu post silinsin? Onu geri qaytarmaq mümkün olmayacaq.",
   },
   sf_report: {
     ru: "Пожаловаться",
@@ -336,7 +336,7 @@ export const feed = {
   sc_title: {
     ru: "Обсуждение",
     en: "Discussion",
-    th: "การพูดคุย",
+    th: "การสนทนา",
     hy: "Քննարկում",
     az: "Müzakirə",
   },
@@ -395,7 +395,7 @@ export const feed = {
     en: "Remove this comment? This cannot be undone.",
     th: "ลบความคิดเห็นนี้ไหม ลบแล้วกู้คืนไม่ได้",
     hy: "Հեռացնե՞լ այս մեկնաբանությունը։ Այն հետ բերել հնարավոր չի լինի։",
-    az: "Bu şərh silinsin? Onu geri qaytarmaq olmayacaq.",
+    az: "Bu şərh silinsin? Onu geri qaytarmaq mümkün olmayacaq.",
   },
   sc_err_long: {
     ru: "Комментарий длиннее 300 символов.",

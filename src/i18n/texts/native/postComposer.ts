@@ -315,7 +315,7 @@ export const postComposer = {
     ru: "Слишком много фото сразу. Опубликуйте пост и попробуйте ещё раз.",
     en: "Too many photos at once. Publish the post and try again.",
     th: "รูปเยอะเกินไปในครั้งเดียว โพสต์ก่อนแล้วลองอีกครั้ง",
-    hy: "Միանգամից չափազանց շատ լուսանկար է։ Հրապարակեք գրառումը և նորից փորձեք։",
+    hy: "Միանգամից չափազանց շատ լուսանկարներ են։ Հրապարակեք գրառումը և նորից փորձեք։",
     az: "Eyni anda həddən çox şəkil var. Postu dərc edin və yenidən cəhd edin.",
   },
   sf_err_photo_store: {
@@ -351,7 +351,7 @@ export const postComposer = {
     en: "This video could not be processed. Pick another one.",
     th: "วิดีโอนี้ใช้ไม่ได้ เลือกวิดีโออื่น",
     hy: "Այս տեսանյութը չհաջողվեց մշակել։ Ընտրեք մեկ ուրիշը։",
-    az: "Bu videonu emal etmək olmadı. Başqasını seçin.",
+    az: "Bu videonu emal etmək mümkün olmadı. Başqasını seçin.",
   },
 
   // Asked once after a post that anyone with the link may read, while the public page is on.
@@ -410,6 +410,6 @@ export const postComposer = {
     en: "Could not save. Turn it on in your profile.",
     th: "บันทึกไม่สำเร็จ ไปเปิดในโปรไฟล์ได้",
     hy: "Չհաջողվեց պահպանել։ Միացրեք ձեր պրոֆիլում։",
-    az: "Yadda saxlamaq olmadı. Bunu profilinizdə aktiv edin.",
+    az: "Yadda saxlamaq mümkün olmadı. Bunu profilinizdə aktiv edin.",
   },
 } satisfies TextRows;
