@@ -1,0 +1,31 @@
+// What one operation of the stand-in server is given, and what it may answer.
+import type { IncomingMessage } from "node:http";
+import type { World } from "./world.ts";
+
+/** What an operation gets to see. JSON bodies arrive parsed, uploads as bytes. */
+export interface Call {
+  world: World;
+  /** The fields of a JSON body; empty for a GET. */
+  body: Readonly<Record<string, unknown>>;
+  bytes: Buffer;
+  query: URLSearchParams;
+  headers: IncomingMessage["headers"];
+  /** What follows the operation's path, when that ends with "/": the id of a picture, a tile's numbers. */
+  rest: string;
+}
+
+/** An object or list is sent as JSON with status 200; anything else is a `Reply`. */
+export type Operation = (call: Call) => object | Reply | Promise<object | Reply>;
+export type Operations = Readonly<Record<`${"GET" | "POST"} /${string}`, Operation>>;
+
+export class Reply {
+  readonly status: number;
+  readonly content: string | Uint8Array;
+  readonly type: string;
+  constructor(status: number, content: string | Uint8Array | object, type = "application/json") {
+    this.status = status;
+    this.content =
+      typeof content === "string" || content instanceof Uint8Array ? content : JSON.stringify(content);
+    this.type = type;
+  }
+}

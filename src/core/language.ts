@@ -1,0 +1,63 @@
+// Which languages the app speaks now. The interface language labels the screens; the content
+// language is the one in which the server is asked and the voice speaks. Russian, English and Thai
+// serve as both; the extra interface languages keep a fixed one of the three for their content.
+import { device } from "../platform/device";
+import { KEYS } from "./config";
+import { createListeners } from "./listeners";
+import * as storage from "./storage";
+
+export const LANGS = ["ru", "en", "th"] as const;
+export type Lang = (typeof LANGS)[number];
+
+export const EXTRA_LANGS = ["hy", "az", "es"] as const;
+export type ExtraLang = (typeof EXTRA_LANGS)[number];
+export type UiLang = Lang | ExtraLang;
+
+/** The name of each extra language in itself. */
+export const EXTRA_LABEL: Readonly<Record<ExtraLang, string>> = {
+  hy: "Հայերեն",
+  az: "Azərbaycan",
+  es: "Español",
+};
+
+export const CONTENT_FOR: Readonly<Record<ExtraLang, Lang>> = { hy: "ru", az: "ru", es: "en" };
+
+export const knownLang = (code: unknown): code is Lang => LANGS.some((lang) => lang === code);
+export const isExtra = (code: unknown): code is ExtraLang => EXTRA_LANGS.some((lang) => lang === code);
+export const knownUiLang = (code: unknown): code is UiLang => knownLang(code) || isExtra(code);
+
+let interfaceLang: UiLang = "ru";
+let contentLang: Lang = "ru";
+const listeners = createListeners();
+
+export const uiLang = (): UiLang => interfaceLang;
+export const lang = (): Lang => contentLang;
+export const onLangChange = (listener: () => void): (() => void) => listeners.add(listener);
+
+function take(code: UiLang): void {
+  interfaceLang = code;
+  contentLang = isExtra(code) ? CONTENT_FOR[code] : code;
+}
+
+function systemLang(): UiLang {
+  try {
+    const code = device.locale().slice(0, 2).toLowerCase();
+    return knownUiLang(code) ? code : "ru";
+  } catch {
+    return "ru";
+  }
+}
+
+/** Takes the language that the user chose, else the phone's; gives the content language. */
+export async function initLang(): Promise<Lang> {
+  const stored = await storage.get(KEYS.lang);
+  take(knownUiLang(stored) ? stored : systemLang());
+  return contentLang;
+}
+
+export async function setLang(code: UiLang): Promise<void> {
+  if (code === interfaceLang) return;
+  take(code);
+  await storage.set(KEYS.lang, code);
+  listeners.tell();
+}
