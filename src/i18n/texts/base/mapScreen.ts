@@ -61,7 +61,7 @@ export const mapScreen = {
   chip_other: {
     ru: "Другое",
     en: "Other",
-    th: "อื่น ๆ",
+    th: "อื่นๆ",
     hy: "Այլ",
     az: "Digər",
   },

@@ -146,7 +146,7 @@ export const routes = {
     en: "adds {n} min to the fastest route, we will take it via the stop",
     th: "เส้นทางที่เร็วที่สุดจะใช้เวลาเพิ่ม {n} นาที และจะผ่านจุดแวะนี้",
     hy: "ամենաարագ երթուղին կերկարի {n} րոպեով, կգնանք դրանով՝ կանգառով",
-    az: "ən sürətli marşruta {n} dəq əlavə edir, onunla dayanacaqdan keçərək gedəcəyik",
+    az: "ən sürətli marşruta {n} dəq əlavə edir, dayanacaqdan keçib onunla gedəcəyik",
   },
   stop_go: {
     ru: "Заехать сюда",

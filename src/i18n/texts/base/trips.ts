@@ -14,7 +14,7 @@ export const trips = {
     ru: "Стоп",
     en: "Stop",
     th: "หยุด",
-    hy: "Կանգ",
+    hy: "Կանգնել",
     az: "Dayan",
   },
   status_hint: {
@@ -83,7 +83,7 @@ export const trips = {
     ru: "Стоп",
     en: "Stop",
     th: "หยุด",
-    hy: "Կանգ",
+    hy: "Կանգնել",
     az: "Dayandır",
   },
   btn_mute: {

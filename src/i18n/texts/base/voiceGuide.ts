@@ -170,7 +170,7 @@ export const voiceGuide = {
   mode_companion_on: {
     ru: "Попутчик: комментирую объекты по пути.",
     en: "Companion: I point out places as we pass them.",
-    th: "โหมดเพื่อนร่วมทาง จะเล่าถึงที่ต่าง ๆ ที่เราขับผ่าน",
+    th: "โหมดเพื่อนร่วมทาง จะเล่าถึงที่ต่างๆ ที่เราขับผ่าน",
     hy: "Ուղեկից՝ պատմում եմ այն վայրերի մասին, որոնց կողքով անցնում ենք։",
     az: "Yol yoldaşı: yanından keçdiyimiz məkanları göstərirəm.",
   },
