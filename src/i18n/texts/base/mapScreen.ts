@@ -207,6 +207,14 @@ export const mapScreen = {
     hy: "Հիմնական",
     az: "Əsas",
   },
+  // Follows "MapTiler · " on the switch between the free and the paid map styles.
+  map_paid: {
+    ru: "платные",
+    en: "paid",
+    th: "แบบเสียเงิน",
+    hy: "վճարովի",
+    az: "ödənişli",
+  },
   map_note_free: {
     ru: "Бесплатные слои без ключа (OpenFreeMap / OpenTopoMap), без лимита.",
     en: "Free keyless layers (OpenFreeMap / OpenTopoMap), no quota.",

@@ -106,6 +106,14 @@ export const routes = {
     hy: "Չի հաջողվում նոր երթուղի կազմել։ Տանում եմ նախկինով",
     az: "Marşrutu yenidən qurmaq alınmır. Əvvəlki ilə aparıram",
   },
+  // The name of the offline map pack along the route.
+  nav_route: {
+    ru: "Коридор маршрута",
+    en: "Along the route",
+    th: "แผนที่ตามเส้นทาง",
+    hy: "Երթուղու միջանցք",
+    az: "Marşrut boyu",
+  },
   stop_search: {
     ru: "Остановка по пути",
     en: "Stop along the way",
