@@ -73,7 +73,7 @@ export const placeCard = {
     ru: "Об этом месте гид молчит.",
     en: "The guide stays silent about this place.",
     th: "ไกด์จะไม่เล่าถึงสถานที่นี้",
-    hy: "Այս վայրի մասին ուղեկցորդը լռում է։",
+    hy: "Այս վայրի մասին զբոսավարը լռում է։",
     az: "Bələdçi bu məkan haqqında danışmır.",
   },
   // The source's web address follows, then its kind in brackets and the date of the check:
@@ -95,7 +95,7 @@ export const placeCard = {
   place_tier2: {
     ru: "юрист или оператор",
     en: "lawyer or operator",
-    th: "ทนายหรือผู้ให้บริการ",
+    th: "ทนายความหรือผู้ให้บริการ",
     hy: "իրավաբան կամ օպերատոր",
     az: "hüquqşünas və ya operator",
   },
@@ -118,7 +118,7 @@ export const placeCard = {
     ru: "Данные могли устареть: это место давно никто не обновлял.",
     en: "The details may be out of date: nobody has updated this place for a long time.",
     th: "ข้อมูลอาจไม่เป็นปัจจุบัน ไม่มีใครอัปเดตสถานที่นี้มานานแล้ว",
-    hy: "Տվյալները կարող են հնացած լինել. այս վայրը վաղուց ոչ ոք չի թարմացրել։",
+    hy: "Տվյալները կարող են հնացած լինել։ Այս վայրը վաղուց ոչ ոք չի թարմացրել։",
     az: "Məlumatlar köhnəlmiş ola bilər: bu məkanı çoxdandır heç kim yeniləməyib.",
   },
   place_fsq_q: {
@@ -145,15 +145,15 @@ export const placeCard = {
   place_fsq_said_yes: {
     ru: "Отметили, что место здесь. Спасибо!",
     en: "Marked: the place is here. Thanks!",
-    th: "บันทึกแล้วว่าสถานที่ยังอยู่ ขอบคุณ!",
+    th: "รับทราบ สถานที่นี้ยังอยู่ ขอบคุณ!",
     hy: "Նշեցինք, որ վայրը տեղում է։ Շնորհակալություն։",
     az: "Qeyd etdik: məkan yerindədir. Təşəkkürlər!",
   },
   place_fsq_said_no: {
     ru: "Отметили, что места больше нет. Его значок на карте теперь бледный.",
     en: "Marked: the place is gone. Its icon on the map is now faded.",
-    th: "บันทึกแล้วว่าสถานที่ไม่อยู่แล้ว ไอคอนบนแผนที่จะจางลง",
-    hy: "Նշեցինք, որ վայրն այլևս չկա։ Նրա պատկերակը քարտեզում այժմ խամրած է։",
+    th: "รับทราบ สถานที่นี้ไม่อยู่แล้ว ไอคอนบนแผนที่จะจางลง",
+    hy: "Նշեցինք, որ վայրն այլևս չկա։ Դրա պատկերակը քարտեզում այժմ խամրած է։",
     az: "Qeyd etdik: məkan artıq yoxdur. Xəritədəki nişanı indi solğundur.",
   },
   place_fsq_err: {
@@ -248,7 +248,7 @@ export const placeCard = {
   place_src_note: {
     ru: "Знаете лучше? Создайте карточку.",
     en: "Know it better - create a card.",
-    th: "รู้จักที่นี่ดีกว่านี้ เพิ่มข้อมูลได้เลย",
+    th: "รู้จักที่นี่ดีกว่า? เพิ่มข้อมูลได้เลย",
     hy: "Ավելի լա՞վ գիտեք։ Ստեղծեք քարտ։",
     az: "Daha yaxşı bilirsiniz? Kart yaradın.",
   },
@@ -277,7 +277,7 @@ export const placeCard = {
     ru: "Что это",
     en: "What is it",
     th: "ประเภทสถานที่",
-    hy: "Ինչ է սա",
+    hy: "Ի՞նչ է սա",
     az: "Bu nədir",
   },
   place_descr: {
@@ -407,14 +407,14 @@ export const placeCard = {
     th: "ไม่บังคับ",
   },
   place_f_cat_ph: {
-    ru: "выберите категорию",
+    ru: "выберите рубрику",
     en: "choose a category",
-    th: "เลือกหมวดหมู่",
+    th: "เลือกหมวด",
   },
   place_f_cat_hint: {
-    ru: "От категории зависит значок места на карте.",
+    ru: "От рубрики зависит значок места на карте.",
     en: "The category decides which icon the place has on the map.",
-    th: "หมวดหมู่จะกำหนดไอคอนของสถานที่บนแผนที่",
+    th: "หมวดจะกำหนดไอคอนของสถานที่บนแผนที่",
   },
   place_saved: {
     ru: "Карточка сохранена",

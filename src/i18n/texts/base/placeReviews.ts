@@ -51,7 +51,7 @@ export const placeReviews = {
   ph_quota: {
     ru: "Можно не больше пяти фото одного места от одного человека.",
     en: "Five photos of one place from one person is the limit.",
-    th: "หนึ่งคนเพิ่มรูปของแต่ละสถานที่ได้ไม่เกินห้ารูป",
+    th: "หนึ่งคนเพิ่มรูปของแต่ละสถานที่ได้ไม่เกิน 5 รูป",
     hy: "Մեկ մարդը կարող է ավելացնել նույն վայրի առավելագույնը հինգ լուսանկար։",
     az: "Bir nəfər bir məkanın ən çoxu beş fotosunu əlavə edə bilər.",
   },
@@ -59,8 +59,8 @@ export const placeReviews = {
   ph_trim: {
     ru: "Берём {n} из {m}: можно не больше пяти фото одного места от одного человека.",
     en: "Taking {n} of your {m}: five photos of one place from one person is the limit.",
-    th: "ใช้ได้ {n} จาก {m} รูป หนึ่งคนเพิ่มรูปของแต่ละสถานที่ได้ไม่เกินห้ารูป",
-    hy: "Վերցնում ենք {n} լուսանկար {m}-ից. նույն վայրի համար մեկ մարդուց առավելագույնը հինգն է։",
+    th: "ใช้ได้ {n} จาก {m} รูป หนึ่งคนเพิ่มรูปของแต่ละสถานที่ได้ไม่เกิน 5 รูป",
+    hy: "Վերցնում ենք {m} լուսանկարից {n}-ը։ Նույն վայրի համար մեկ մարդուց առավելագույնը հինգն է։",
     az: "{m} fotodan {n} ədədi götürülür: bir nəfərdən bir məkan üçün ən çoxu beş foto.",
   },
   ph_uploading: {
@@ -71,7 +71,7 @@ export const placeReviews = {
     az: "Fotolar göndərilir…",
   },
   ph_too_big: {
-    ru: "Фото слишком большое, его не отправили.",
+    ru: "Одно фото слишком большое, его не отправили.",
     en: "One photo is too large and was not sent.",
     th: "มีรูปที่ใหญ่เกินไป จึงไม่ได้ส่ง",
     hy: "Լուսանկարը չափազանց մեծ է և չուղարկվեց։",
@@ -140,7 +140,7 @@ export const placeReviews = {
     ru: "Голос не прошёл, попробуйте ещё раз.",
     en: "The vote did not go through, try again.",
     th: "โหวตไม่สำเร็จ ลองอีกครั้ง",
-    hy: "Ձայնը չանցավ, նորից փորձեք։",
+    hy: "Ձայնը չընդունվեց, նորից փորձեք։",
     az: "Səs keçmədi, yenidən cəhd edin.",
   },
   place_review_add: {
@@ -150,11 +150,19 @@ export const placeReviews = {
     hy: "Գրել կարծիք",
     az: "Rəy yaz",
   },
+  // need: the kilometres that open writing, left: those still to drive.
+  place_right_km: {
+    ru: "Писать о местах можно после {need} км в пути. Осталось {left} км.",
+    en: "You can write about places after driving {need} km. {left} km to go.",
+    th: "เขียนเกี่ยวกับสถานที่ได้เมื่อขับครบ {need} กม. เหลืออีก {left} กม.",
+    hy: "Վայրերի մասին կարող եք գրել {need} կմ անցնելուց հետո։ Մնաց {left} կմ։",
+    az: "Məkanlar haqqında {need} km yoldan sonra yaza bilərsiniz. {left} km qalıb.",
+  },
   place_review_ph: {
     ru: "Как вам здесь? Что стоит знать другим водителям?",
     en: "How was it? What should other drivers know?",
     th: "ที่นี่เป็นอย่างไร มีอะไรที่คนขับคนอื่นควรรู้",
-    hy: "Ինչպե՞ս էր այստեղ։ Ի՞նչ արժե իմանալ մյուս վարորդներին։",
+    hy: "Ինչպե՞ս էր այստեղ։ Ի՞նչ պետք է իմանան մյուս վարորդները։",
     az: "Bura necə idi? Başqa sürücülər nəyi bilməlidir?",
   },
   place_review_send: {

@@ -21,7 +21,7 @@ export const driveAds = {
     ru: "Почему я это вижу",
     en: "Why am I seeing this",
     th: "ทำไมฉันเห็นโฆษณานี้",
-    hy: "Ինչու եմ սա տեսնում",
+    hy: "Ինչո՞ւ եմ սա տեսնում",
     az: "Bunu niyə görürəm",
   },
   ad_menu_report: {
@@ -41,7 +41,7 @@ export const driveAds = {
   // The answer to "Why am I seeing this". ad_why_radius may follow in the same sentence, so none
   // of these ends with a full stop. cat: one or more categories with commas between them.
   ad_why_poi: {
-    ru: "Показано, потому что вы проезжаете место из категории «{cat}»",
+    ru: "Показано, потому что вы проезжаете место из рубрики «{cat}»",
     en: 'Shown because you are passing a place in the "{cat}" category',
     th: "แสดงเพราะคุณกำลังผ่านสถานที่ในหมวด “{cat}”",
     hy: "Ցուցադրվում է, քանի որ անցնում եք «{cat}» կատեգորիայի վայրի մոտով",
@@ -69,7 +69,7 @@ export const driveAds = {
     az: "Reklamverənin cədvəli üzrə göstərilir, məkana bağlı deyil",
   },
   ad_why_generic: {
-    ru: "Показано без персональной настройки: по категории места, времени или точке на карте",
+    ru: "Показано без персональной настройки: по рубрике места, времени или точке на карте",
     en: "Shown with no personal targeting - by place category, time, or a map spot",
     th: "แสดงโดยไม่ใช้ข้อมูลส่วนตัว ดูจากหมวดสถานที่ เวลา หรือจุดบนแผนที่",
     hy: "Ցուցադրվում է առանց անձնական թիրախավորման՝ ըստ վայրի կատեգորիայի, ժամի կամ քարտեզի կետի",
@@ -101,7 +101,7 @@ export const driveAds = {
     en: "Misleading",
     th: "ชวนให้เข้าใจผิด",
     hy: "Մոլորեցնում է",
-    az: "Çaşdırır",
+    az: "Yanıldır",
   },
   ad_report_too_often: {
     ru: "Показывают слишком часто",
@@ -235,7 +235,7 @@ export const driveAds = {
   },
   // d: day, month and time, "31.12 18:00".
   ad_demo_until: {
-    ru: "Выключится само {d}",
+    ru: "Выключится сама {d}",
     en: "Turns off by itself {d}",
     th: "ปิดเองเมื่อ {d}",
     hy: "Ինքն իրեն կանջատվի՝ {d}",

@@ -130,7 +130,7 @@ export const mapAndRoute = {
     ru: "Скрыть камеры, ремонт, пробки и посты полиции, оставить только аварии, подтопления, животных, ямы, перекрытия и опасности",
     en: "Hide cameras, roadwork, traffic jams and police checkpoints - show only crashes, flooding, animals, potholes, closures and hazards",
     th: "ซ่อนกล้อง งานซ่อมถนน รถติด และด่านตำรวจ แสดงเฉพาะอุบัติเหตุ น้ำท่วม สัตว์ หลุม ถนนปิด และสิ่งอันตราย",
-    hy: "Թաքցնել տեսախցիկները, վերանորոգումը, խցանումները և ոստիկանական կետերը, թողնել միայն վթարները, ջրհեղեղները, կենդանիներին, փոսերը, փակ ճանապարհները և վտանգները",
+    hy: "Թաքցնել տեսախցիկները, ճանապարհային աշխատանքները, խցանումները և ոստիկանական կետերը, թողնել միայն վթարները, հեղեղումները, կենդանիներին, փոսերը, փակ ճանապարհները և վտանգները",
     az: "Kameraları, təmiri, tıxacları və polis postlarını gizlət, yalnız qəzaları, su basmış yolları, heyvanları, çuxurları, bağlı yolları və təhlükələri göstər",
   },
   // Quotes a button and a screen: btn_services and drw_voice.
@@ -167,7 +167,7 @@ export const mapAndRoute = {
     en: "Highlight period (in days):",
     th: "ระยะเวลาที่เน้น (วัน):",
     hy: "Ժամկետը (օրերով)՝",
-    az: "Müddət (günlə):",
+    az: "Müddət (gün):",
   },
   poi_highlight_save: {
     ru: "Выделить",
@@ -186,7 +186,7 @@ export const mapAndRoute = {
   poi_highlight_saved: {
     ru: "Место выделено на карте на {days} дн.",
     en: "Place is highlighted on the map for {days} d.",
-    th: "เน้นสถานที่บนแผนที่แล้ว {days} วัน",
+    th: "เน้นสถานที่บนแผนที่ {days} วัน",
     hy: "Վայրն ընդգծված է քարտեզում {days} օրով",
     az: "Məkan xəritədə {days} günlük fərqləndirildi",
   },

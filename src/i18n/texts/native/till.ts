@@ -115,14 +115,14 @@ export const till = {
     en: "Bill from {v}",
     th: "ยอดบิลขั้นต่ำ {v}",
     hy: "Հաշիվը՝ առնվազն {v}",
-    az: "Hesab ən azı {v}",
+    az: "Hesab: ən azı {v}",
   },
   cash_max_disc: {
     ru: "Скидка до {v}",
     en: "Discount up to {v}",
     th: "ส่วนลดสูงสุด {v}",
     hy: "Զեղչը՝ մինչև {v}",
-    az: "Endirim ən çoxu {v}",
+    az: "Endirim: ən çoxu {v}",
   },
   cash_check: {
     ru: "Сумма чека",
@@ -299,7 +299,7 @@ export const till = {
   cash_err_not_your_outlet: {
     ru: "Этот купон гасят в другом месте.",
     en: "This coupon is redeemed at another place.",
-    th: "คูปองนี้ใช้ได้ที่อื่น",
+    th: "คูปองนี้ต้องใช้ที่ร้านอื่น",
     hy: "Այս կուպոնը մարում են այլ վայրում։",
     az: "Bu kupon başqa məkanda istifadə olunur.",
   },
@@ -401,9 +401,9 @@ export const till = {
     th: "เชิญแคชเชียร์ด้วย QR",
   },
   cash_invite_hint: {
-    ru: "Пусть гость наведёт на код камеру телефона: откроется страница входа для кассира.",
+    ru: "Пусть новый кассир наведёт на код камеру телефона: откроется страница входа.",
     en: "Let the guest scan this with their phone camera - it opens the cashier sign-in page.",
-    th: "ให้อีกฝ่ายสแกนด้วยกล้องมือถือ แล้วหน้าเข้าสู่ระบบของแคชเชียร์จะเปิดขึ้น",
+    th: "ให้แคชเชียร์ใหม่สแกนด้วยกล้องมือถือ แล้วหน้าเข้าสู่ระบบจะเปิดขึ้น",
   },
   cash_invite_new: {
     ru: "Создать новое",

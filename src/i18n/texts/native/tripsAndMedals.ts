@@ -6,18 +6,18 @@ export const tripsAndMedals = {
   bg_disc_title: {
     ru: "Геопозиция в фоне",
     en: "Location in the background",
-    th: "ตำแหน่งขณะแอปอยู่เบื้องหลัง",
+    th: "ตำแหน่งในเบื้องหลัง",
     hy: "Տեղադրությունը ֆոնում",
-    az: "Arxa fonda yerləşmə",
+    az: "Arxa fonda geolokasiya",
   },
   // The app shop requires this wording to be complete: what is collected, what for, and that it
   // goes on while the app is closed. The last sentence quotes a button of Android.
   bg_disc_body: {
-    ru: "Trovik собирает данные о местоположении, чтобы считать километры поездки, вести по маршруту и рассказывать о местах вокруг, даже когда приложение закрыто или не используется. Это происходит только во время поездки, которую начали вы: кнопкой или просто тронувшись в путь. Всё это время в шторке уведомлений виден значок. Точки поездки уходят на сервер, чтобы засчитать пробег, стереть их можно в разделе «Мои данные и приватность».\n\nДальше система спросит разрешение. Выберите «Разрешить в любом режиме», чтобы поездка не прерывалась.",
+    ru: "Trovik собирает данные о геопозиции, чтобы считать километры поездки, вести по маршруту и рассказывать о местах вокруг, даже когда приложение закрыто или не используется. Это происходит только во время поездки, которую начали вы: кнопкой или просто тронувшись в путь. Всё это время в шторке уведомлений виден значок. Точки поездки уходят на сервер, чтобы засчитать пробег. Стереть их можно в разделе «Мои данные и приватность».\n\nДальше система спросит разрешение. Выберите «Разрешить в любом режиме», чтобы поездка не прерывалась.",
     en: "Trovik collects location data to count the kilometres of your trip, guide you along the route and tell you about the places around, even when the app is closed or not in use. This happens only during a trip that you started, with the button or simply by driving off, and an icon stays in the notification shade meanwhile. The points of the trip go to the server to count your mileage, and you can erase them under “My data & privacy”.\n\nNext, the system will ask for permission. Choose “Allow all the time” so that the trip does not stop.",
     th: "Trovik เก็บข้อมูลตำแหน่งเพื่อนับระยะทางของทริป นำทางตามเส้นทาง และเล่าเรื่องสถานที่รอบตัว แม้ปิดแอปหรือไม่ได้ใช้งานอยู่ โดยเก็บเฉพาะระหว่างทริปที่คุณเริ่มเอง ไม่ว่าจะกดปุ่มหรือแค่ออกรถ และมีไอคอนในแถบการแจ้งเตือนตลอดทริป จุดตำแหน่งของทริปจะส่งไปยังเซิร์ฟเวอร์เพื่อนับระยะทาง และคุณลบได้ที่ “ข้อมูลและความเป็นส่วนตัว”\n\nต่อไประบบจะขอสิทธิ์ เลือก “อนุญาตตลอดเวลา” เพื่อไม่ให้ทริปหยุดกลางทาง",
     hy: "Trovik-ը հավաքում է տեղադրության տվյալներ, որպեսզի հաշվի ուղևորության կիլոմետրերը, ուղեկցի ձեզ երթուղով և պատմի շրջակա վայրերի մասին, նույնիսկ երբ հավելվածը փակ է կամ չի օգտագործվում։ Դա տեղի է ունենում միայն այն ուղևորության ընթացքում, որը սկսել եք դուք՝ կոճակով կամ պարզապես ճանապարհ ընկնելով։ Այդ ամբողջ ընթացքում ծանուցումների վահանակում երևում է պատկերակ։ Ուղևորության կետերն ուղարկվում են սերվեր՝ անցած կիլոմետրերը հաշվելու համար, և դրանք կարող եք ջնջել «Իմ տվյալները և գաղտնիությունը» բաժնում։\n\nՀետո համակարգը թույլտվություն կխնդրի։ Ընտրեք «Միշտ թույլատրել», որպեսզի ուղևորությունը չընդհատվի։",
-    az: "Trovik səfərin kilometrlərini saymaq, sizi marşrut boyu aparmaq və ətrafdakı məkanlardan danışmaq üçün yerləşmə məlumatlarını toplayır, hətta tətbiq bağlı olanda və ya istifadə edilməyəndə də. Bu, yalnız sizin başladığınız səfər zamanı baş verir: düymə ilə və ya sadəcə yola düşməklə. Bütün bu müddətdə bildiriş panelində nişan görünür. Səfərin nöqtələri kilometrləri saymaq üçün serverə göndərilir, onları “Məlumatlarım və məxfilik” bölməsində silə bilərsiniz.\n\nSonra sistem icazə istəyəcək. Səfər yarımçıq qalmasın deyə “Həmişə icazə verin” seçin.",
+    az: "Trovik səfərin kilometrlərini saymaq, sizi marşrut boyu aparmaq və ətrafdakı məkanlardan danışmaq üçün geolokasiya məlumatlarını toplayır, hətta tətbiq bağlı olanda və ya istifadə edilməyəndə də. Bu, yalnız sizin başladığınız səfər zamanı baş verir: düymə ilə və ya sadəcə yola düşməklə. Bütün bu müddətdə bildiriş panelində nişan görünür. Səfərin nöqtələri kilometrləri saymaq üçün serverə göndərilir, onları “Məlumatlarım və məxfilik” bölməsində silə bilərsiniz.\n\nSonra sistem icazə istəyəcək. Səfər yarımçıq qalmasın deyə “Həmişə icazə verin” seçin.",
   },
   bg_disc_ok: {
     ru: "Продолжить",
@@ -38,22 +38,22 @@ export const tripsAndMedals = {
     ru: "Возможен дождь. Возьмите зонт или дождевик.",
     en: "Rain is possible. Take an umbrella or a raincoat.",
     th: "ฝนอาจจะตก อย่าลืมเอาร่มหรือเสื้อกันฝนไปด้วย",
-    hy: "Հնարավոր է անձրև։ Վերցրեք հովանոց կամ անձրևանոց։",
+    hy: "Հնարավոր է անձրև։ Վերցրեք հովանոց կամ անձրևաթիկնոց։",
     az: "Yağış ola bilər. Çətir və ya yağmurluq götürün.",
   },
   // veh: "Car" or "Bike".
   auto_switch_toast: {
     ru: "Похоже, вы едете - переключил на {veh}",
     en: "Looks like you are moving faster - switched to {veh}",
-    th: "ดูเหมือนคุณไปเร็วขึ้น เปลี่ยนเป็น {veh} แล้ว",
-    hy: "Կարծես արագացել եք, նոր ընտրությունը՝ {veh}",
+    th: "ดูเหมือนคุณไปเร็วขึ้น เปลี่ยนเป็น{veh}แล้ว",
+    hy: "Կարծես արագացել եք, միացրի՝ {veh}",
     az: "Deyəsən, sürətləndiniz, yeni seçim: {veh}",
   },
   veh_pick_title: {
-    ru: "На чём едете сейчас",
+    ru: "На чём едете",
     en: "Vehicle for this trip",
     th: "พาหนะสำหรับทริปนี้",
-    hy: "Ինչով եք գնում այս անգամ",
+    hy: "Ինչո՞վ եք գնում",
     az: "Bu səfər üçün nəqliyyat",
   },
   veh_walk: {
@@ -118,8 +118,8 @@ export const tripsAndMedals = {
   trip_sum_pts: {
     ru: "+{p} в кошелёк",
     en: "+{p} to your wallet",
-    th: "+{p} เข้ากระเป๋า",
-    hy: "+{p} դրամապանակին",
+    th: "+{p} คะแนนเข้ากระเป๋า",
+    hy: "+{p} դրամապանակում",
     az: "Cüzdana +{p}",
   },
   trip_sum_share: {
@@ -175,8 +175,8 @@ export const tripsAndMedals = {
     ru: "Поездка с включённым Trovik сохранится здесь сама",
     en: "A trip with Trovik running is saved here on its own",
     th: "ทริปที่เปิด Trovik ไว้จะบันทึกที่นี่เอง",
-    hy: "Միացված Trovik-ով ուղևորությունն ինքն իրեն կպահպանվի այստեղ",
-    az: "Trovik açıq olan səfər burada özü yadda saxlanılır",
+    hy: "Միացված Trovik-ով ուղևորությունն ինքնաբերաբար կպահպանվի այստեղ",
+    az: "Trovik açıq olanda səfər burada özü yadda saxlanılır",
   },
   dur_hm: {
     ru: "{h} ч {m} мин",
@@ -216,7 +216,7 @@ export const tripsAndMedals = {
     az: "{km} km",
   },
   medal_none: {
-    ru: "Первая медаль ждёт на 10 км",
+    ru: "Первую медаль дают за 10 км",
     en: "The first medal comes at 10 km",
     th: "รับเหรียญแรกเมื่อครบ 10 กม.",
     hy: "Առաջին մեդալը՝ 10 կմ անցնելիս",
