@@ -14,8 +14,8 @@ export const attachments = {
     ru: "Сменить обложку",
     en: "Change cover",
     th: "เปลี่ยนรูปปก",
-    hy: "Փոխել կազմը",
-    az: "Üz şəklini dəyiş",
+    hy: "Փոխել շապիկը",
+    az: "Üzlüyü dəyiş",
   },
   photo_from_gallery: {
     ru: "Выбрать из галереи",

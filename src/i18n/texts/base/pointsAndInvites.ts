@@ -103,7 +103,7 @@ export const pointsAndInvites = {
   },
   standing_soon_ready: {
     ru: "откроется вам сразу",
-    en: "it will open for you at once",
+    en: "opens for you right away",
     th: "จะเปิดให้คุณทันที",
     hy: "ձեզ համար կբացվի անմիջապես",
     az: "sizə dərhal açılacaq",
@@ -145,7 +145,7 @@ export const pointsAndInvites = {
     ru: "Вы получите {pts} баллов, когда друг проедет {km} км",
     en: "You get {pts} points once your friend drives {km} km",
     th: "คุณจะได้ {pts} คะแนน เมื่อเพื่อนขับครบ {km} กม.",
-    hy: "Կստանաք {pts} միավոր, երբ ընկերը անցնի {km} կմ",
+    hy: "Կստանաք {pts} միավոր, երբ ընկերն անցնի {km} կմ",
     az: "Dostunuz {km} km sürəndə siz {pts} xal alırsınız",
   },
   referral_gifted: {
@@ -160,7 +160,7 @@ export const pointsAndInvites = {
   },
   // Friends who have driven the distance in referral_earn.
   referral_arrived: {
-    ru: "Доехали до награды: {n}",
+    ru: "Проехали нужное расстояние: {n}",
     en: "Reached the milestone: {n}",
     th: "ขับครบระยะแล้ว: {n}",
     hy: "Հասել են նշաձողին՝ {n}",

@@ -104,7 +104,7 @@ export const settingsScreens = {
     ru: "Перед первым переключением ваши настройки сохранятся как «Мои прежние настройки», к ним можно вернуться.",
     en: "Before the first switch your settings are kept as “My previous settings”, so you can go back.",
     th: "ก่อนสลับครั้งแรก การตั้งค่าของคุณจะถูกเก็บไว้ในชื่อ “การตั้งค่าเดิมของฉัน” กลับมาใช้ได้เสมอ",
-    hy: "Առաջին փոխարկումից առաջ ձեր կարգավորումները կպահվեն «Իմ նախկին կարգավորումները» անունով, կարող եք վերադառնալ դրանց։",
+    hy: "Առաջին անգամ փոխելուց առաջ ձեր կարգավորումները կպահվեն «Իմ նախկին կարգավորումները» անունով, և կարող եք վերադառնալ դրանց։",
     az: "İlk keçiddən əvvəl ayarlarınız “Əvvəlki ayarlarım” adı ilə saxlanılır, onlara qayıda bilərsiniz.",
   },
   preset_prev_name: {
@@ -267,7 +267,7 @@ export const settingsScreens = {
   listen_title: {
     ru: "О чём рассказывать",
     en: "What to talk about",
-    th: "อยากฟังเรื่องอะไร",
+    th: "เล่าเรื่องอะไรบ้าง",
   },
   listen_hint: {
     ru: "Отметьте, о чём голос рассказывает сам и что показывает кнопка «Сервисы рядом».",
@@ -322,7 +322,7 @@ export const settingsScreens = {
     en: "The voice, nearby and map ticks of every category go back to how they were at first. Nothing else changes.",
     th: "เครื่องหมายถูกของทุกหมวด ทั้งเสียง ใกล้เคียง และแผนที่ จะกลับเป็นแบบแรกเริ่ม การตั้งค่าอื่นไม่เปลี่ยน",
     hy: "Բոլոր կատեգորիաների նշումները (ձայն, մոտակա, քարտեզ) կդառնան ինչպես սկզբում։ Մնացած կարգավորումները չեն փոխվի։",
-    az: "Bütün kateqoriyaların işarələri (səs, yaxında, xəritə) əvvəlki halına qayıdır. Qalan ayarlar dəyişmir.",
+    az: "Bütün kateqoriyaların işarələri (səs, yaxında, xəritə) ilkin halına qayıdır. Qalan ayarlar dəyişmir.",
   },
   cats_reset_ask: {
     ru: "Вернуть галочки рубрик к исходным?",
@@ -372,7 +372,7 @@ export const settingsScreens = {
     en: "«When speeding» plays the alert only above the posted limit. Where the limit is unknown, the camera is announced anyway.",
     th: "“ขับเร็วเกิน” จะเตือนเฉพาะเมื่อขับเร็วกว่าที่กำหนด ถ้าไม่รู้ความเร็วที่กำหนด จะบอกเรื่องกล้องทุกครั้ง",
     hy: "«Գերազանցելիս»՝ ազդանշանը հնչում է միայն թույլատրելիից արագ վարելիս։ Որտեղ սահմանափակումը հայտնի չէ, տեսախցիկի մասին կասենք ամեն դեպքում։",
-    az: "“Sürət aşanda” yalnız icazə verilən sürəti keçəndə xəbərdarlıq edir. Hədd bilinməyən yerdə kamera hər halda deyilir.",
+    az: "“Sürət aşanda” yalnız icazə verilən sürəti keçəndə xəbərdarlıq edir. Hədd bilinməyən yerdə kamera hər halda elan olunur.",
   },
   spd_section: {
     ru: "Превышение скорости",
@@ -422,7 +422,7 @@ export const settingsScreens = {
   workflow_title: {
     ru: "В каком порядке рассказывать",
     en: "In what order to tell",
-    th: "ลำดับการเล่า",
+    th: "เล่าตามลำดับไหน",
   },
   // Quotes the button narr_tell.
   workflow_hint: {

@@ -157,7 +157,7 @@ export const signInAndPrivacy = {
     az: "Bu cihaz",
   },
   link_code_hint: {
-    ru: "Километры и баллы этого устройства пока сами по себе. Открой Trovik там, где ты уже вошёл, и введи этот код — устройство присоединится к твоему аккаунту. Код живёт 15 минут.",
+    ru: "Километры и баллы этого устройства пока сами по себе. Открой Trovik там, где ты уже вошёл, и введи этот код: устройство присоединится к твоему аккаунту. Код живёт 15 минут.",
     en: "The kilometres and points of this device are on their own for now. Open Trovik where you are already signed in and type this code - the device joins your account. The code lives 15 minutes.",
     th: "ตอนนี้กิโลเมตรและคะแนนของอุปกรณ์นี้ยังแยกอยู่ เปิด Trovik บนเครื่องที่คุณเข้าสู่ระบบแล้ว พิมพ์รหัสนี้ แล้วอุปกรณ์จะรวมเข้ากับบัญชีของคุณ รหัสใช้ได้ 15 นาที",
     hy: "Այս սարքի կիլոմետրերն ու միավորներն առայժմ առանձին են։ Բացեք Trovik-ը այնտեղ, որտեղ արդեն մուտք եք գործել, և մուտքագրեք այս կոդը. սարքը կմիանա ձեր հաշվին։ Կոդը գործում է 15 րոպե։",
@@ -236,8 +236,8 @@ export const signInAndPrivacy = {
     ru: "В поездке приложение записывает трек: точки с координатами и временем. На нём держатся история поездок и честный пробег, хранится он без срока. Здесь его можно стереть самому, никого не спрашивая.",
     en: "While you drive, the app records the route trace - points with coordinates and time. It powers your trip history and honest mileage, and it is kept with no time limit. Here you can erase it yourself, without asking anyone.",
     th: "ระหว่างขับ แอปจะบันทึกเส้นทางเป็นจุดพิกัดพร้อมเวลา ใช้ทำประวัติการเดินทางและนับระยะทางจริง และเก็บไว้โดยไม่มีกำหนด คุณลบเองได้ที่นี่โดยไม่ต้องขอใคร",
-    hy: "Վարելիս հավելվածը գրանցում է երթագիծը՝ կոորդինատներով և ժամանակով կետեր։ Դրանով են կազմվում ուղևորությունների պատմությունն ու ազնիվ վազքը, և այն պահվում է անժամկետ։ Այստեղ կարող եք ինքներդ ջնջել այն՝ առանց որևէ մեկին հարցնելու։",
-    az: "Siz sürərkən tətbiq marşrut izini yazır: koordinatları və vaxtı olan nöqtələr. Səfər tarixçəniz və dürüst yürüşünüz buna əsaslanır, iz müddətsiz saxlanılır. Burada onu heç kimdən soruşmadan özünüz silə bilərsiniz.",
+    hy: "Վարելիս հավելվածը գրանցում է երթագիծը՝ կոորդինատներով և ժամանակով կետեր։ Դրանով են կազմվում ուղևորությունների պատմությունն ու կիլոմետրերի ազնիվ հաշվարկը, և այն պահվում է անժամկետ։ Այստեղ կարող եք ինքներդ ջնջել այն՝ առանց որևէ մեկին հարցնելու։",
+    az: "Siz sürərkən tətbiq marşrut izini yazır: koordinatları və vaxtı olan nöqtələr. Səfər tarixçəniz və dəqiq yürüşünüz buna əsaslanır, iz müddətsiz saxlanılır. Burada onu heç kimdən soruşmadan özünüz silə bilərsiniz.",
   },
   priv_policy: {
     ru: "Политика конфиденциальности",
@@ -256,7 +256,7 @@ export const signInAndPrivacy = {
     ru: "Сотрутся все записанные точки поездок. Пробег, баллы и значки останутся: они считаются отдельно.",
     en: "All recorded trip points go. Mileage, points and badges stay: they are counted separately.",
     th: "จุดที่บันทึกในทุกทริปจะหายไป ระยะทางสะสม คะแนน และป้ายรางวัลยังอยู่ เพราะนับแยกกัน",
-    hy: "Կջնջվեն ուղևորությունների բոլոր գրանցված կետերը։ Վազքը, միավորներն ու կրծքանշանները կմնան. դրանք առանձին են հաշվվում։",
+    hy: "Կջնջվեն ուղևորությունների բոլոր գրանցված կետերը։ Կիլոմետրերը, միավորներն ու կրծքանշանները կմնան. դրանք առանձին են հաշվվում։",
     az: "Səfərlərin bütün yazılmış nöqtələri silinəcək. Yürüş, xallar və nişanlar qalır: onlar ayrıca sayılır.",
   },
   priv_fav_btn: {
@@ -283,8 +283,8 @@ export const signInAndPrivacy = {
   priv_all_note: {
     ru: "Сотрутся треки, поездки, сохранённые места, история баллов и пробег. Одометр обнулится, а с ним и право писать о местах: его придётся заработать заново.",
     en: "Traces, trips, saved places, the points ledger and mileage go. The odometer resets, and with it the right to write about places - you would earn it again.",
-    th: "เส้นทาง ทริป สถานที่ที่บันทึก ประวัติคะแนน และระยะทางสะสมจะหายไป มาตรวัดเริ่มนับใหม่ และสิทธิ์เขียนเกี่ยวกับสถานที่ก็ต้องสะสมใหม่",
-    hy: "Կջնջվեն երթագծերը, ուղևորությունները, պահված վայրերը, միավորների պատմությունը և վազքը։ Վազքաչափը կզրոյանա, և դրա հետ՝ վայրերի մասին գրելու իրավունքը. այն նորից պետք է վաստակել։",
+    th: "เส้นทาง ทริป สถานที่ที่บันทึก ประวัติคะแนน และระยะทางสะสมจะหายไป ตัวนับกิโลเมตรเริ่มใหม่ และสิทธิ์เขียนเกี่ยวกับสถานที่ก็ต้องสะสมใหม่",
+    hy: "Կջնջվեն երթագծերը, ուղևորությունները, պահված վայրերը, միավորների պատմությունը և կիլոմետրերը։ Վազքաչափը կզրոյանա, և դրա հետ՝ վայրերի մասին գրելու իրավունքը. այն նորից պետք է վաստակել։",
     az: "İzlər, səfərlər, saxlanmış məkanlar, xal tarixçəsi və yürüş silinəcək. Odometr sıfırlanır, onunla birlikdə məkanlar haqqında yazmaq hüququ da: onu yenidən qazanmalı olacaqsınız.",
   },
   priv_confirm: {

@@ -15,7 +15,7 @@ export const usage = {
     en: "Couldn't load usage right now.",
     th: "ตอนนี้โหลดข้อมูลการใช้งานไม่ได้",
     hy: "Հիմա չհաջողվեց բեռնել ծախսը։",
-    az: "Hazırda istifadəni yükləmək alınmadı.",
+    az: "İstifadə məlumatını yükləmək alınmadı.",
   },
   // {reset} is the text in an_reset_default unless the server names a time.
   an_intro: {
@@ -178,7 +178,7 @@ export const usage = {
     az: "Xəritənin pulsuz qatlarını xəritə mühərriki özü yükləyir və bu hesaba düşmür. Burada yalnız tətbiqin özünün istədiyi trafik göstərilir.",
   },
   net_reset: {
-    ru: "Обнулить счёт",
+    ru: "Обнулить счётчик",
     en: "Reset the count",
     th: "เริ่มนับใหม่",
     hy: "Զրոյացնել հաշվարկը",
@@ -249,6 +249,6 @@ export const usage = {
     en: "MapTiler tiles are metered on the paid map layers; keyless (Free) layers don't count.",
     th: "ไทล์ของ MapTiler นับเฉพาะชั้นแผนที่แบบเสียเงิน ชั้นฟรีที่ไม่ใช้คีย์ไม่นับ",
     hy: "MapTiler-ի սալիկները հաշվվում են միայն քարտեզի վճարովի շերտերում, առանց բանալու անվճար շերտերը չեն հաշվվում։",
-    az: "MapTiler plitələri yalnız ödənişli xəritə qatlarında sayılır, açarsız pulsuz qatlar sayılmır.",
+    az: "MapTiler taylları yalnız ödənişli xəritə qatlarında sayılır, açarsız pulsuz qatlar sayılmır.",
   },
 } satisfies TextRows;

@@ -33,8 +33,8 @@ export const welcomeAndHelp = {
     ru: "Ведите машину и слушайте: что за место впереди, где заправка, еда и камеры. В телефон смотреть не нужно.",
     en: "Just drive and listen: what the place ahead is, where the fuel, food and cameras are. No need to look at the phone.",
     th: "แค่ขับไปฟังไป ข้างหน้าคือที่ไหน ปั๊ม ร้านอาหาร และกล้องอยู่ตรงไหน ไม่ต้องมองโทรศัพท์",
-    hy: "Վարեք և լսեք. ինչ վայր է առջևում, որտեղ կան լցակայան, սնունդ և տեսախցիկներ։ Հեռախոսին նայել պետք չէ։",
-    az: "Sürün və dinləyin: qabaqda hansı yerdir, yanacaq, yemək və kameralar haradadır. Telefona baxmağa ehtiyac yoxdur.",
+    hy: "Վարեք և լսեք. ինչ վայր է առջևում, որտեղ կան լցակայան, ուտելիք և տեսախցիկներ։ Հեռախոսին նայել պետք չէ։",
+    az: "Sadəcə sürün və dinləyin: qabaqda hansı yerdir, yanacaq, yemək və kameralar haradadır. Telefona baxmağa ehtiyac yoxdur.",
   },
   onb2_h: {
     ru: "Километры превращаются в баллы",
