@@ -1,0 +1,41 @@
+// Draws the made-up region and writes it to data/. Run it after changing anything in make/:
+//
+//   node dev/region/generate.ts
+//
+// The same plan and seed always give the same files.
+
+import { makeAdmin } from "./make/admin.ts";
+import { chance } from "./make/chance.ts";
+import { sampleGround } from "./make/ground.ts";
+import { PLAN } from "./make/plan.ts";
+import { toLat, toLon } from "./make/plane.ts";
+import { makeRoads } from "./make/roads.ts";
+import { KIND_WORDS, makeSettlements } from "./make/settlements.ts";
+import { makeSurfaces } from "./make/surfaces.ts";
+import { makeTerrain } from "./make/terrain.ts";
+import { writeRows } from "./pack.ts";
+
+const draw = chance(PLAN.seed);
+const round5 = (v: number) => Math.round(v * 1e5) / 1e5;
+
+const ground = sampleGround(makeTerrain());
+const settlements = makeSettlements(ground, draw.fork("settlements"));
+writeRows(
+  "places",
+  settlements.map((s) => ({
+    id: `place:${s.key}`,
+    kind: s.kind,
+    kindWord: KIND_WORDS[s.kind],
+    name: s.name,
+    lat: round5(toLat(s.at[1])),
+    lon: round5(toLon(s.at[0])),
+    population: s.population,
+    districtId: `district:${s.district.key}`,
+    provinceId: `province:${s.district.province}`,
+    radiusM: Math.round(s.radiusKm * 1000),
+  })),
+);
+writeRows("admin", makeAdmin(ground, settlements));
+const roads = makeRoads(ground, settlements, draw.fork("roads"));
+writeRows("roads", roads.rows);
+writeRows("surfaces", makeSurfaces(ground, settlements, roads));

@@ -1,0 +1,216 @@
+// Thai names that really are the same name in Thai, English and Russian letters: every name is put
+// together from words that carry all three spellings. `thai("nong sai thong")` is หนองทรายทอง.
+
+export type Names = { ru: string; en: string; th: string };
+
+/** key: Thai, Latin letters, Russian letters. Keys differ from the Latin form only where two words sound alike. */
+const WORDS = {
+  // what a place is
+  ban: "บ้าน Ban Бан",
+  nong: "หนอง Nong Нонг",
+  khlong: "คลอง Khlong Клонг",
+  laem: "แหลม Laem Лем",
+  ko: "เกาะ Ko Ко",
+  hat: "หาด Hat Хат",
+  khao: "เขา Khao Као",
+  phu: "ภู Phu Пху",
+  ao: "อ่าว Ao Ао",
+  tha: "ท่า Tha Тха",
+  pak: "ปาก Pak Пак",
+  bang: "บาง Bang Банг",
+  thung: "ทุ่ง Thung Тхунг",
+  huai: "ห้วย Huai Хуай",
+  khok: "โคก Khok Кхок",
+  don: "ดอน Don Дон",
+  wang: "วัง Wang Ванг",
+  bo: "บ่อ Bo Бо",
+  noen: "เนิน Noen Нён",
+  suan: "สวน Suan Суан",
+  rai: "ไร่ Rai Рай",
+  sa: "สระ Sa Са",
+  bueng: "บึง Bueng Бынг",
+  tham: "ถ้ำ Tham Тхам",
+  namtok: "น้ำตก Namtok Намток",
+  pa: "ป่า Pa Па",
+  wat: "วัด Wat Ват",
+  mueang: "เมือง Mueang Мыанг",
+  map: "มาบ Map Мап",
+  sapphan: "สะพาน Saphan Сапхан",
+  soi: "ซอย Soi Сой",
+  talat: "ตลาด Talat Талат",
+  hin: "หิน Hin Хин",
+  kaeng: "แก่ง Kaeng Кэнг",
+  chong: "ช่อง Chong Чонг",
+  // trees, plants, fruit
+  maphrao: "มะพร้าว Maphrao Мапхрао",
+  makham: "มะขาม Makham Макхам",
+  mamuang: "มะม่วง Mamuang Мамуанг",
+  takhian: "ตะเคียน Takhian Такхиан",
+  samae: "แสม Samae Самэ",
+  kongkang: "โกงกาง Kongkang Конгканг",
+  lamphu: "ลำพู Lamphu Лампху",
+  phai: "ไผ่ Phai Пхай",
+  son: "สน Son Сон",
+  krathin: "กระถิน Krathin Кратхин",
+  pradu: "ประดู่ Pradu Праду",
+  yang: "ยาง Yang Янг",
+  wai: "หวาย Wai Вай",
+  bua: "บัว Bua Буа",
+  chumphu: "ชมพู่ Chomphu Чомпху",
+  krachao: "กระเจา Krachao Крачао",
+  phikun: "พิกุล Phikun Пхикун",
+  champa: "จำปา Champa Чампа",
+  lanthom: "ลั่นทม Lanthom Лантхом",
+  thurian: "ทุเรียน Thurian Тхуриан",
+  kluai: "กล้วย Kluai Клуай",
+  kok: "กก Kok Кок",
+  toei: "เตย Toei Тёй",
+  saba: "สะบ้า Saba Саба",
+  rak: "รัก Rak Рак",
+  // animals
+  nok: "นก Nok Нок",
+  pla: "ปลา Pla Пла",
+  pu: "ปู Pu Пу",
+  hoi: "หอย Hoi Хой",
+  tao: "เต่า Tao Тао",
+  chang: "ช้าง Chang Чанг",
+  kwang: "กวาง Kwang Кванг",
+  ling: "ลิง Ling Линг",
+  kai: "ไก่ Kai Кай",
+  ngu: "งู Ngu Нгу",
+  phueng: "ผึ้ง Phueng Пхынг",
+  yung: "ยูง Yung Юнг",
+  krarok: "กระรอก Krarok Крарок",
+  insi: "อินทรี Insi Инси",
+  maeo: "แมว Maeo Мэу",
+  khwai: "ควาย Khwai Кхвай",
+  kung: "กุ้ง Kung Кунг",
+  muek: "หมึก Muek Мык",
+  kratai: "กระต่าย Kratai Кратай",
+  // colours, sizes, qualities
+  khaow: "ขาว Khao Кхао",
+  daeng: "แดง Daeng Дэнг",
+  dam: "ดำ Dam Дам",
+  khiao: "เขียว Khiao Кхиау",
+  lueang: "เหลือง Lueang Лыанг",
+  yai: "ใหญ่ Yai Яй",
+  noi: "น้อย Noi Ной",
+  lek: "เล็ก Lek Лек",
+  yao: "ยาว Yao Яо",
+  ngam: "งาม Ngam Нгам",
+  sung: "สูง Sung Сунг",
+  luek: "ลึก Luek Лык",
+  klom: "กลม Klom Клом",
+  khot: "คด Khot Кхот",
+  mai: "ใหม่ Mai Май",
+  kao: "เก่า Kao Као",
+  suai: "สวย Suai Суай",
+  yen: "เย็น Yen Йен",
+  ron: "ร้อน Ron Рон",
+  sai: "ใส Sai Сай",
+  ngiap: "เงียบ Ngiap Нгиап",
+  klang: "กลาง Klang Кланг",
+  nuea: "เหนือ Nuea Ныа",
+  tai: "ใต้ Tai Тай",
+  ok: "ออก Ok Ок",
+  tok: "ตก Tok Ток",
+  nai: "ใน Nai Най",
+  nok2: "นอก Nok Нок",
+  sam: "สาม Sam Сам",
+  song: "สอง Song Сонг",
+  roi: "ร้อย Roi Рой",
+  phan: "พัน Phan Пхан",
+  // earth, water, sky, treasure
+  nam: "น้ำ Nam Нам",
+  thale: "ทะเล Thale Тхале",
+  khluen: "คลื่น Khluen Кхлын",
+  lom: "ลม Lom Лом",
+  fa: "ฟ้า Fa Фа",
+  dao: "ดาว Dao Дао",
+  duean: "เดือน Duean Дыан",
+  tawan: "ตะวัน Tawan Таван",
+  arun: "อรุณ Arun Арун",
+  mok: "หมอก Mok Мок",
+  fon: "ฝน Fon Фон",
+  saiz: "ทราย Sai Сай",
+  din: "ดิน Din Дин",
+  kluea: "เกลือ Kluea Клыа",
+  kaeo: "แก้ว Kaeo Кэу",
+  thong: "ทอง Thong Тхонг",
+  ngoen: "เงิน Ngoen Нгён",
+  phet: "เพชร Phet Пхет",
+  phloi: "พลอย Phloi Пхлой",
+  muk: "มุก Muk Мук",
+  nil: "นิล Nin Нин",
+  rung: "รุ้ง Rung Рунг",
+  suk: "สุข Suk Сук",
+  chai: "ชัย Chai Чай",
+  si: "ศรี Si Си",
+  bun: "บุญ Bun Бун",
+  tham2: "ธรรม Tham Тхам",
+  pho: "โพธิ์ Pho Пхо",
+  rattana: "รัตนะ Rattana Раттана",
+  rattan: "รัตน Rattana Раттана",
+  wari: "วารี Wari Вари",
+  phanom: "พนม Phanom Пханом",
+  sin: "สินธุ์ Sin Син",
+  khiri: "คีรี Khiri Кхири",
+  udom: "อุดม Udom Удом",
+  charoen: "เจริญ Charoen Чароен",
+  samakkhi: "สามัคคี Samakkhi Самаккхи",
+  phatthana: "พัฒนา Phatthana Пхаттхана",
+  prasit: "ประสิทธิ์ Prasit Прасит",
+  chaofa: "เจ้าฟ้า Chao Fa Чаофа",
+  phrai: "ไพร Phrai Пхрай",
+  ruea: "เรือ Ruea Рыа",
+  samphao: "สำเภา Samphao Сампхао",
+  samo: "สมอ Samo Само",
+  uan: "อวน Uan Уан",
+  tan: "ตาล Tan Тан",
+  it: "อิฐ It Ит",
+  thian: "เทียน Thian Тхиан",
+  khan: "ขัน Khan Кхан",
+  rakhang: "ระฆัง Rakhang Ракханг",
+  kham: "คำ Kham Кхам",
+  phra: "พระ Phra Пхра",
+  rong: "โรง Rong Ронг",
+  nang: "นาง Nang Нанг",
+  ta: "ตา Ta Та",
+  yai2: "ยาย Yai Яй",
+  pu2: "ปู่ Pu Пу",
+} as const;
+
+export type Word = keyof typeof WORDS;
+
+const parts = new Map<string, [th: string, en: string, ru: string]>();
+for (const [key, text] of Object.entries(WORDS)) {
+  const [th = "", ...rest] = text.split(" ");
+  const half = rest.length / 2;
+  // "Chao Fa Чаофа": the last item is Russian, the ones between are Latin.
+  const ruFrom = Number.isInteger(half) ? half : rest.length - 1;
+  parts.set(key, [th, rest.slice(0, ruFrom).join(" "), rest.slice(ruFrom).join(" ")]);
+}
+
+export function thai(words: string): Names {
+  const found = words.split(" ").map((w) => {
+    const part = parts.get(w);
+    if (!part) throw new Error(`no word "${w}" in "${words}"`);
+    return part;
+  });
+  return {
+    ru: found.map((p) => p[2]).join(" "),
+    en: found.map((p) => p[1]).join(" "),
+    th: found.map((p) => p[0]).join(""),
+  };
+}
+
+export const names = (ru: string, en: string, th: string): Names => ({ ru, en, th });
+
+/** Puts names into a pattern with "{}" in each language. */
+export function fill(pattern: Names, name: Names): Names {
+  return {
+    ru: pattern.ru.replace("{}", () => name.ru),
+    en: pattern.en.replace("{}", () => name.en),
+    th: pattern.th.replace("{}", () => name.th),
+  };
+}
