@@ -23,12 +23,12 @@ export function inSpeech<T>(make: () => T): T {
   }
 }
 
-const inTables = (code: Lang, key: string): string | undefined => NATIVE[code]()[key] ?? L[code]()[key];
+const inTables = (code: Lang, key: string): string | undefined => NATIVE[code][key] ?? L[code][key];
 
 function find(key: string): string | undefined {
   const ui = uiLang();
   if (!speaking && isExtra(ui)) {
-    const text = EXTRA[ui]()[key];
+    const text = EXTRA[ui][key];
     if (text !== undefined) return text;
   }
   return inTables(lang(), key) ?? inTables("en", key) ?? inTables("ru", key);

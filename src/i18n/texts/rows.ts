@@ -5,23 +5,38 @@
 export type TextRow = Readonly<{ ru: string; en: string; th: string; hy?: string; az?: string }>;
 export type TextRows = Readonly<Record<string, TextRow>>;
 
+/** The texts of one language by key. */
 export type Block = Readonly<Record<string, string>>;
 type Column = keyof TextRow;
+export type StringTable<Code extends string> = Readonly<Record<Code, Block>>;
 
-/**
- * One language of the rows as a flat block. A run of the app reads two or three languages, so a
- * block is made when it is first asked for.
- */
-export function column(rows: TextRows, code: Column): () => Block {
-  let block: Record<string, string> | undefined;
-  return () => {
-    if (!block) {
-      block = {};
-      for (const key in rows) {
-        const text = rows[key]?.[code];
-        if (text !== undefined) block[key] = text;
-      }
+function block(groups: readonly TextRows[], code: Column): Block {
+  const texts: Record<string, string> = {};
+  for (const rows of groups) {
+    for (const key in rows) {
+      const text = rows[key]?.[code];
+      if (text !== undefined) texts[key] = text;
     }
-    return block;
-  };
+  }
+  return texts;
+}
+
+/** A run of the app reads two or three languages, so a block is made when it is first asked for. */
+export function table<Code extends Column>(
+  groups: readonly TextRows[],
+  codes: readonly Code[],
+): StringTable<Code> {
+  const blocks = {} as Record<Code, Block>;
+  for (const code of codes) {
+    Object.defineProperty(blocks, code, {
+      configurable: true,
+      enumerable: true,
+      get() {
+        const value = block(groups, code);
+        Object.defineProperty(blocks, code, { value, enumerable: true });
+        return value;
+      },
+    });
+  }
+  return blocks;
 }

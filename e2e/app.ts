@@ -1,0 +1,31 @@
+// What every journey begins with: a stand-in server of its own, and the app on a phone-sized page.
+import type { Browser, BrowserContextOptions, Page } from "playwright-core";
+import { afterAll, beforeAll } from "vitest";
+import { type StandIn, startServer } from "../dev/server.ts";
+import { openBrowser, openPhone } from "./browser.ts";
+
+export interface Journey {
+  server: StandIn;
+  /** Opens the app with these address parameters, on a phone that has never seen it. */
+  open(parameters?: Record<string, string>, options?: BrowserContextOptions): Promise<Page>;
+}
+
+export function journey(): Journey {
+  let browser: Browser;
+  const its: Journey = {
+    server: undefined as unknown as StandIn,
+    open: (parameters = {}, options) =>
+      openPhone(browser, `${its.server.url}/?${new URLSearchParams(parameters)}`, options),
+  };
+  beforeAll(async () => {
+    [its.server, browser] = await Promise.all([
+      startServer({ appDir: process.env["TROVIK_WEB"] ?? "dist/web" }),
+      openBrowser(),
+    ]);
+  });
+  afterAll(async () => {
+    await browser.close();
+    await its.server.close();
+  });
+  return its;
+}

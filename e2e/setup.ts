@@ -1,0 +1,5 @@
+import { prepareBrowser } from "./browser.ts";
+
+export default async function setup(): Promise<void> {
+  await prepareBrowser();
+}

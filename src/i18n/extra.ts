@@ -1,0 +1,20 @@
+// The dictionaries of the extra interface languages: they hold what was translated of both tables.
+import type { ExtraLang } from "../core/language";
+import { baseTexts } from "./strings";
+import { NATIVE, nativeTexts } from "./stringsNative";
+import { type StringTable, table } from "./texts/rows";
+
+const translated = table([...baseTexts, ...nativeTexts], ["hy", "az"]);
+
+export const EXTRA: StringTable<ExtraLang> = {
+  get hy() {
+    return translated.hy;
+  },
+  get az() {
+    return translated.az;
+  },
+  /** Spanish shows the English texts; numbers and dates are written its own way. */
+  get es() {
+    return NATIVE.en;
+  },
+};

@@ -1,0 +1,22 @@
+// Builds the app for the browser, starts the stand-in server and says where to look.
+import { execFileSync } from "node:child_process";
+import { startServer } from "../dev/server.ts";
+
+const FIRST_PORT = 8090;
+const appDir = "dist/web";
+
+execFileSync("expo", ["export", "-p", "web", "--dev", "--output-dir", appDir], {
+  stdio: ["ignore", "ignore", "inherit"],
+});
+
+async function startOnFreePort(port: number): Promise<string> {
+  try {
+    return (await startServer({ port, appDir })).url;
+  } catch (error) {
+    const taken = error instanceof Error && "code" in error && error.code === "EADDRINUSE";
+    if (!taken || port > FIRST_PORT + 20) throw error;
+    return startOnFreePort(port + 1);
+  }
+}
+
+console.log(`\nTrovik runs at ${await startOnFreePort(FIRST_PORT)}\n`);

@@ -1,0 +1,71 @@
+// Everything that must hold before a change lands, side by side. What fails is printed whole.
+import { spawn } from "node:child_process";
+import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+
+const scratch = mkdtempSync(join(tmpdir(), "trovik-test-"));
+let passed = 0;
+let failed = 0;
+
+function run(name: string, command: string, env: Record<string, string> = {}): Promise<boolean> {
+  const started = performance.now();
+  return new Promise((resolve) => {
+    const child = spawn(command, { shell: true, env: { ...process.env, CI: "1", ...env } });
+    let output = "";
+    child.stdout.on("data", (text: Buffer) => {
+      output += text;
+    });
+    child.stderr.on("data", (text: Buffer) => {
+      output += text;
+    });
+    child.on("close", (code) => {
+      const seconds = ((performance.now() - started) / 1000).toFixed(1);
+      console.log(`${code === 0 ? "✓" : "✗"} ${name} (${seconds} s)`);
+      if (code !== 0) console.log(output);
+      resolve(code === 0);
+    });
+  });
+}
+
+async function check(name: string, command: string): Promise<boolean> {
+  const good = await run(name, command);
+  if (good) passed += 1;
+  else failed += 1;
+  return good;
+}
+
+/** Counts single tests; a run that ends without a report counts as one failure. */
+async function tests(name: string, command: string, env: Record<string, string> = {}): Promise<void> {
+  const report = join(scratch, `${name}.json`);
+  const good = await run(name, `${command} --reporter=default --reporter=json --outputFile=${report}`, env);
+  try {
+    const counts = JSON.parse(readFileSync(report, "utf8")) as {
+      numPassedTests: number;
+      numFailedTests: number;
+    };
+    passed += counts.numPassedTests;
+    failed += counts.numFailedTests || (good ? 0 : 1);
+  } catch {
+    failed += 1;
+  }
+}
+
+const web = join(scratch, "web");
+await Promise.all([
+  check("format and lint", "biome ci"),
+  check("types for Android", "tsc -p tsconfig.json"),
+  check("types for the browser", "tsc -p tsconfig.web.json"),
+  check("types of tests and tools", "tsc -p tsconfig.node.json"),
+  tests("unit tests", "vitest run"),
+  check("bundle for Android", `expo export -p android --output-dir ${join(scratch, "android")}`),
+  check("browser build", `expo export -p web --dev --output-dir ${web}`).then((built) =>
+    built
+      ? tests("journeys", "vitest run --config vitest.journeys.config.mts", { TROVIK_WEB: web })
+      : undefined,
+  ),
+]);
+
+rmSync(scratch, { recursive: true, force: true });
+console.log(`\n${passed} passed, ${failed} failed`);
+process.exit(failed ? 1 : 0);

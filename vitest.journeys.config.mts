@@ -1,0 +1,12 @@
+import { defineConfig } from "vitest/config";
+
+// Journeys through the real app in a real browser; `TROVIK_WEB` names the browser build to use.
+export default defineConfig({
+  test: {
+    include: ["e2e/**/*.journey.ts"],
+    globalSetup: "e2e/setup.ts",
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    maxWorkers: 4,
+  },
+});
