@@ -101,7 +101,7 @@ export const account = {
     en: "Name, for example Anna Smith",
     th: "ชื่อ เช่น Anna Smith",
     hy: "Անուն, օրինակ՝ Anna Smith",
-    az: "Ad, məsələn, Aynur Aliyeva",
+    az: "Ad, məsələn, Aynur Əliyeva",
   },
   sub_create: {
     ru: "Создать",

@@ -428,7 +428,7 @@ export const catalog = {
   hours_closes_at: {
     ru: "Закроется в {t}",
     en: "Closes at {t}",
-    th: "ปิด {t}",
+    th: "จะปิด {t}",
     hy: "Կփակվի {t}-ին",
     az: "Bağlanır: {t}",
   },
@@ -442,7 +442,7 @@ export const catalog = {
   hours_opens_at: {
     ru: "Закрыто до {t}",
     en: "Closed, opens at {t}",
-    th: "ปิดอยู่ เปิด {t}",
+    th: "ปิดอยู่ จะเปิด {t}",
     hy: "Փակ է, կբացվի {t}-ին",
     az: "Bağlıdır, açılır: {t}",
   },
@@ -450,7 +450,7 @@ export const catalog = {
   hours_opens_day: {
     ru: "Закрыто до {d}, {t}",
     en: "Closed, opens {d} at {t}",
-    th: "ปิดอยู่ เปิด {d} {t}",
+    th: "ปิดอยู่ จะเปิด {d} {t}",
     hy: "Փակ է, կբացվի {d} {t}-ին",
     az: "Bağlıdır, açılır: {d} {t}",
   },

@@ -907,7 +907,7 @@ export const events = {
     az: "Adda ən azı 3 hərf olmalıdır.",
   },
   ev_err_time: {
-    ru: "Время в виде 19:30.",
+    ru: "Время нужно в виде 19:30.",
     en: "Time like 19:30.",
     th: "ใส่เวลาแบบ 19:30",
     hy: "Ժամը գրեք այսպես՝ 19:30։",

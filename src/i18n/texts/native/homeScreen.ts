@@ -188,15 +188,15 @@ export const homeScreen = {
     ru: "Удерживайте, чтобы начать поездку",
     en: "Hold to start the trip",
     th: "กดค้างเพื่อเริ่มเดินทาง",
-    hy: "Պահեք սեղմած՝ ուղևորությունը սկսելու համար",
+    hy: "Պահեք սեղմած՝ սկսելու համար",
     az: "Səfərə başlamaq üçün basıb saxlayın",
   },
   narr_stop: {
-    ru: "Остановить рассказ",
+    ru: "Прервать рассказ",
     en: "Stop story",
     th: "หยุดเล่า",
-    hy: "Ընդհատել պատմությունը",
-    az: "Hekayəni dayandır",
+    hy: "Ընդհատել",
+    az: "Hekayəni kəs",
   },
   // Also spoken when the driver switches to this sound level.
   snd_alerts: {

@@ -57,7 +57,7 @@ export const notifications = {
     ru: "Новое сообщение в обсуждении",
     en: "New message in the discussion",
     th: "มีข้อความใหม่ในการสนทนา",
-    hy: "Նոր հաղորդագրություն քննարկման մեջ",
+    hy: "Նոր նամակ քննարկման մեջ",
     az: "Müzakirədə yeni mesaj",
   },
   // The same news when the event itself could not be loaded.
@@ -65,7 +65,7 @@ export const notifications = {
     ru: "Завтра событие, на которое вы идёте",
     en: "An event you are going to is tomorrow",
     th: "พรุ่งนี้มีอีเวนต์ที่คุณจะไป",
-    hy: "Վաղը միջոցառում է, որին գնում եք",
+    hy: "Վաղը կայանալու է միջոցառումը, որին գնում եք",
     az: "Gedəcəyiniz tədbir sabahdır",
   },
   push_ev_soon_generic: {
@@ -93,7 +93,7 @@ export const notifications = {
     ru: "Новое сообщение в обсуждении вашего события",
     en: "New message in your event's discussion",
     th: "มีข้อความใหม่ในการสนทนาของอีเวนต์คุณ",
-    hy: "Նոր հաղորդագրություն ձեր միջոցառման քննարկման մեջ",
+    hy: "Նոր նամակ ձեր միջոցառման քննարկման մեջ",
     az: "Tədbirinizin müzakirəsində yeni mesaj",
   },
   push_adcab_ok: {
@@ -238,7 +238,7 @@ export const notifications = {
     en: "Ad views: {n}",
     th: "แสดงโฆษณา: {n} ครั้ง",
     hy: "Գովազդի դիտումներ՝ {n}",
-    az: "Reklama baxış: {n}",
+    az: "Reklam baxışları: {n}",
   },
   dig_via: {
     ru: "Решили заехать: {n}",

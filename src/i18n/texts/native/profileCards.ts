@@ -31,7 +31,7 @@ export const profileCards = {
     az: "Hazırkı istifadəçi adınız",
   },
   profile_confirm_title: {
-    ru: "Смена имени и имени пользователя",
+    ru: "Сменить имя и имя пользователя",
     en: "Change name and handle",
     th: "เปลี่ยนชื่อและชื่อผู้ใช้",
     hy: "Անվան և օգտանվան փոփոխություն",
@@ -109,10 +109,10 @@ export const profileCards = {
     az: "İş axtarıram",
   },
   prof_status_open: {
-    ru: "Рассматриваю предложения",
+    ru: "Жду предложений",
     en: "Open to offers",
     th: "เปิดรับข้อเสนอ",
-    hy: "Բաց եմ առաջարկների համար",
+    hy: "Առաջարկի եմ սպասում",
     az: "Təkliflərə açığam",
   },
   prof_status_hiring: {
@@ -144,11 +144,11 @@ export const profileCards = {
     az: "Gəncə, Şəki...",
   },
   prof_city: {
-    ru: "Город сейчас",
+    ru: "Город проживания",
     en: "Current City",
     th: "เมืองปัจจุบัน",
-    hy: "Ներկայիս քաղաք",
-    az: "Hazırda yaşadığı şəhər",
+    hy: "Բնակության քաղաք",
+    az: "Yaşayış şəhəri",
   },
   prof_city_ph: {
     ru: "Москва, Новосибирск...",
@@ -190,7 +190,7 @@ export const profileCards = {
     ru: "В отношениях",
     en: "In a relationship",
     th: "มีแฟนแล้ว",
-    hy: "Հարաբերությունների մեջ",
+    hy: "Ունի զույգ",
     az: "Münasibətdə",
   },
   prof_rel_engaged: {
@@ -427,10 +427,10 @@ export const profileCards = {
     az: "Tərəfdaş axtarıram",
   },
   badge_open_offers: {
-    ru: "Рассматриваю предложения",
+    ru: "Жду предложений",
     en: "Open to offers",
     th: "เปิดรับข้อเสนอ",
-    hy: "Բաց եմ առաջարկների համար",
+    hy: "Առաջարկի եմ սպասում",
     az: "Təkliflərə açığam",
   },
   badge_hiring: {
@@ -452,7 +452,7 @@ export const profileCards = {
     ru: "Есть вакансии",
     en: "Hiring",
     th: "รับสมัครงาน",
-    hy: "Կան թափուր աշխատատեղեր",
+    hy: "Աշխատատեղեր կան",
     az: "Vakansiya var",
   },
   badge_discounts: {

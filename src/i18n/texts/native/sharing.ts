@@ -79,7 +79,7 @@ export const sharing = {
     en: "Invite a friend",
     th: "ชวนเพื่อน",
     hy: "Հրավիրել ընկերոջը",
-    az: "Dostunu dəvət et",
+    az: "Dost dəvət et",
   },
   invite_code_lbl: {
     ru: "Ваш код приглашения",
@@ -142,7 +142,7 @@ export const sharing = {
     ru: "Баллы за друга, который проедет нужное расстояние, получит он, а не вы. Приглашение всё равно засчитается.",
     en: "The points for a friend who drives the distance go to them, not to you. It still counts as a normal invitation.",
     th: "เมื่อเพื่อนขับครบระยะทาง คะแนนจะเป็นของเพื่อน ไม่ใช่ของคุณ แต่ยังนับเป็นคำเชิญตามปกติ",
-    hy: "Երբ ընկերը անցնի պահանջվող ճանապարհը, միավորները կստանա նա, ոչ թե դուք։ Հրավերը, միևնույն է, կհաշվվի։",
+    hy: "Երբ ընկերն անցնի պահանջվող ճանապարհը, միավորները կստանա նա, ոչ թե դուք։ Հրավերը, միևնույն է, կհաշվվի։",
     az: "Dostunuz lazımi məsafəni qət edəndə xallar sizə yox, ona veriləcək. Bu, yenə də adi dəvət sayılır.",
   },
   invite_invited: {

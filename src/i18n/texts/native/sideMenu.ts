@@ -130,10 +130,10 @@ export const sideMenu = {
   },
   // Plays the welcome screens again.
   drw_intro: {
-    ru: "Знакомство с приложением",
+    ru: "Тур по приложению",
     en: "App tour",
     th: "แนะนำแอป",
-    hy: "Ծանոթություն հավելվածին",
+    hy: "Հավելվածի շրջայց",
     az: "Tətbiqlə tanışlıq",
   },
   drw_faces: {
