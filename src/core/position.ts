@@ -1,0 +1,50 @@
+// Where the driver is, as far as this script context knows: the last position and the area around
+// it. Both live in memory only.
+import { haversine } from "./geo";
+
+export interface LatLon {
+  lat: number;
+  lon: number;
+}
+
+export interface CurrentPlace {
+  /** The ISO country code. */
+  country: string | null;
+  /** The town, else the nearest larger area with a name. */
+  city: string | null;
+}
+
+/** This far from where the area was looked up, it has to be looked up again. */
+export const PLACE_RECHECK_M = 40_000;
+
+let fix: LatLon | null = null;
+let place: CurrentPlace = { country: null, city: null };
+let placeAnchor: LatLon | null = null;
+
+/** Positions that are no numbers change nothing. */
+export function setFix(lat: unknown, lon: unknown): void {
+  if (Number.isFinite(lat) && Number.isFinite(lon)) fix = { lat: Number(lat), lon: Number(lon) };
+}
+
+export const lastFix = (): LatLon | null => fix && { ...fix };
+
+/** An empty name leaves the old one, the place where it was looked up is always the new one. */
+export function setPlace(
+  country: string | null | undefined,
+  city: string | null | undefined,
+  lat: number | null | undefined,
+  lon: number | null | undefined,
+): void {
+  place = { country: country || place.country, city: city || place.city };
+  placeAnchor = typeof lat === "number" && typeof lon === "number" ? { lat, lon } : null;
+}
+
+export const currentPlace = (): CurrentPlace => ({ ...place });
+
+export function resetPlace(): void {
+  place = { country: null, city: null };
+  placeAnchor = null;
+}
+
+export const placeStale = (lat: number, lon: number): boolean =>
+  !place.country || !placeAnchor || haversine(placeAnchor.lat, placeAnchor.lon, lat, lon) >= PLACE_RECHECK_M;
