@@ -35,6 +35,7 @@ const NO_CACHE: ReadonlySet<string> = new Set([
   "qv_eta_base",
   "qv_gps_q",
   "qv_said_stories",
+  "qv_netusage_left",
 ]);
 
 const WARM_KEYS = [

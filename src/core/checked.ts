@@ -1,0 +1,55 @@
+// Data from the server and the store is checked once, where it enters, and typed from there on. A
+// field of another type than expected counts as missing, a list entry without what every reader
+// needs is left out, and what is not named does not come in: one odd value never costs the rest.
+import * as v from "valibot";
+
+/** A record of which only its owner knows the fields. */
+export type Fields = Readonly<Record<string, unknown>>;
+
+const orMissing = <T>(schema: v.GenericSchema<unknown, T>) => v.fallback(v.optional(schema), undefined);
+
+export const text = orMissing(v.string());
+export const number = orMissing(v.pipe(v.number(), v.finite()));
+export const flag = orMissing(v.boolean());
+/** An id or a time: the server may write either form. */
+export const textOrNumber = orMissing(v.union([v.string(), v.number()]));
+export const fields = orMissing<Fields>(v.record(v.string(), v.unknown()));
+/** Named fields of a record within a record. */
+export const record = <E extends v.ObjectEntries>(entries: E) => orMissing(v.object(entries));
+
+/** The entries that pass, in their order. */
+export const listOf = <T>(entry: v.GenericSchema<unknown, T>) =>
+  orMissing(
+    v.pipe(
+      v.array(v.unknown()),
+      v.transform((all): readonly T[] =>
+        all.flatMap((one) => {
+          const checked = v.safeParse(entry, one);
+          return checked.success ? [checked.output] : [];
+        }),
+      ),
+    ),
+  );
+
+/** Gives the check for a whole value; what fails it is null, as if nothing had come. */
+export function as<T>(schema: v.GenericSchema<unknown, T>): (value: unknown) => T | null {
+  return (value) => {
+    const checked = v.safeParse(schema, value);
+    return checked.success ? checked.output : null;
+  };
+}
+
+/** The same for a stored text that holds JSON; `onError` hears of a text that does not. */
+export function parsed<T>(
+  schema: v.GenericSchema<unknown, T>,
+  json: string | null,
+  onError?: (error: unknown) => void,
+): T | null {
+  if (!json) return null;
+  try {
+    return as(schema)(JSON.parse(json));
+  } catch (error) {
+    onError?.(error);
+    return null;
+  }
+}

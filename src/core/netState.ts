@@ -1,0 +1,58 @@
+// Whether the app is online, and over what kind of connection.
+import { network } from "../platform/network";
+import type { NetworkReport } from "../platform/network.types";
+import { createState } from "./state";
+
+export type OnlineState = "online" | "offline" | "unknown";
+export type NetKind = "wifi" | "cellular" | "other" | "unknown";
+
+const state = createState<OnlineState>("unknown");
+let kind: NetKind = "unknown";
+let unsubscribe: (() => void) | null = null;
+
+/** The current online state; listeners hear of its changes, not of a change of the kind alone. */
+export const { read, onChange } = state;
+export const readKind = (): NetKind => kind;
+
+function stateOf({ isInternetReachable, isConnected }: NetworkReport): OnlineState {
+  const online = isInternetReachable ?? isConnected;
+  if (online === null) return "unknown";
+  return online ? "online" : "offline";
+}
+
+function kindOf({ type }: NetworkReport): NetKind {
+  if (type === "wifi" || type === "cellular") return type;
+  return type === "none" || type === "unknown" ? "unknown" : "other";
+}
+
+function take(report: NetworkReport): void {
+  kind = kindOf(report);
+  state.set(stateOf(report));
+}
+
+/** Asks the phone once; when it cannot tell, everything stays as it was. */
+export async function check(): Promise<OnlineState> {
+  try {
+    take(await network.fetch());
+  } catch {
+    // The next report will tell.
+  }
+  return state.read();
+}
+
+/** Watches until `stop`; a second call changes nothing. */
+export function start(): void {
+  if (unsubscribe) return;
+  unsubscribe = () => {};
+  void check();
+  try {
+    unsubscribe = network.onChange(take);
+  } catch {
+    // The single check has to do.
+  }
+}
+
+export function stop(): void {
+  unsubscribe?.();
+  unsubscribe = null;
+}
