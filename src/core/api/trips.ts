@@ -1,0 +1,66 @@
+// Trips, and what the app reports of its use.
+import * as v from "valibot";
+import { as, type Fields, flag, listOf, number, record, text, textOrNumber } from "../checked";
+import { identBody } from "./identity";
+import { post, postGzip } from "./transport";
+
+export interface TrackReport {
+  tripId: string;
+  km: number;
+  startedAt: number;
+  country?: string | null;
+  city?: string | null;
+  vehicle?: string;
+  /** How many made-up positions the trip has seen. */
+  mock?: number;
+  /** The trip's last report. */
+  event?: "stop";
+}
+
+export interface RoutePoint {
+  seq: number;
+  lat: number;
+  lon: number;
+  ts: number;
+}
+
+const TripRow = v.object({
+  id: v.string(),
+  /** When it began. */
+  from: textOrNumber,
+  km: number,
+  city: text,
+  points: number,
+});
+export type TripRow = v.InferOutput<typeof TripRow>;
+
+const TripTrack = v.object({
+  track: listOf(v.tuple([v.number(), v.number()])),
+  trip: record({ from: textOrNumber, km: number }),
+  stops: listOf(v.object({ lat: v.number(), lon: v.number(), name: text, min: number })),
+  error: text,
+});
+/** `track` holds pairs of longitude and latitude, in this order. */
+export type TripTrack = v.InferOutput<typeof TripTrack>;
+
+/** Any reply means taken. */
+export const track = (report: TrackReport) => post("/svc/track", identBody(report));
+
+/** Any reply means taken. */
+export const routePoints = (tripId: string, points: readonly RoutePoint[]) =>
+  post("/svc/route", identBody({ tripId, points }));
+
+export const trips = (filter?: Fields) =>
+  post("/svc/trips", identBody(filter)).then(as(v.object({ trips: listOf(TripRow) })));
+
+export const trip = (tripId: string) => post("/svc/trip", identBody({ tripId })).then(as(TripTrack));
+
+/** Names of features that were used. Any reply means taken. */
+export const events = (features: readonly string[], extra?: Fields) =>
+  post("/svc/event", identBody({ features, ...extra }));
+
+/** Journal events; the reply names the ids that the server took. */
+export const navlogSend = (events: readonly object[], gzip = true) =>
+  (gzip ? postGzip : post)("/svc/navlog", identBody({ events })).then(
+    as(v.object({ ok: flag, accepted: listOf(v.string()) })),
+  );
