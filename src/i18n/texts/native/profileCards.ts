@@ -334,11 +334,11 @@ export const profileCards = {
     az: "Əlaqə məlumatları",
   },
   prof_contacts_ph: {
-    ru: "+7..., @username, name@example.com",
-    en: "+1..., @username, name@example.com",
-    th: "+66..., @username, name@example.com",
-    hy: "+374..., @username, name@example.com",
-    az: "+994..., @username, name@example.com",
+    ru: "+7..., @username или name@example.com",
+    en: "+1..., @username or name@example.com",
+    th: "+66..., @username หรือ name@example.com",
+    hy: "+374..., @username կամ name@example.com",
+    az: "+994..., @username və ya name@example.com",
   },
   prof_links: {
     ru: "Ссылки (соцсети, портфолио, сайт)",
