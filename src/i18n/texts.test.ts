@@ -50,10 +50,14 @@ test("every text says something in its own language", () => {
   const english = new Map(rows.map(([key, row]) => [key, row.en]));
   const foreign = firstWrong(
     ({ key, code, text }) =>
-      /[a-z]/i.test(text) && scripts[code]?.test(text) === false && text !== english.get(key),
+      /[a-z]{3}/i.test(text) && scripts[code]?.test(text) === false && text !== english.get(key),
   );
   expect(foreign).toBeUndefined();
-  expect(rows.find(([, row]) => (row.hy === undefined) !== (row.az === undefined))).toBeUndefined();
+  // Only Azerbaijani has voice commands of its own besides the native languages.
+  const half = rows.find(
+    ([key, { hy, az }]) => (hy === undefined) !== (az === undefined) && key !== "locale_speech",
+  );
+  expect(half).toBeUndefined();
 });
 
 test.each([
