@@ -6,6 +6,7 @@ import { build } from "../../platform/build";
 import { KEYS } from "../config";
 import { isWithin } from "../elapsed";
 import { errorText } from "../errorText";
+import { createIds } from "../ids";
 import { createListeners } from "../listeners";
 import { logCoord, mayBorrowLastFix } from "../privacy";
 import { peek } from "../storage";
@@ -35,17 +36,12 @@ export const getContext = (): JournalContext => context;
 
 let pending: NavlogEvent[] = [];
 let writeTimer: ReturnType<typeof setTimeout> | undefined;
-let eventCount = 0;
 
 const written = createListeners();
 /** Called after each write of events. */
 export const onWrite = written.add;
 
-function newId(): string {
-  eventCount++;
-  const chance = Math.floor(Math.random() * 36 ** 2);
-  return [Date.now(), eventCount, chance].map((part) => part.toString(36)).join("-");
-}
+const newId = createIds();
 
 /** Queues an event as it is; `record` is the way in for everybody outside the journal. */
 export function enqueue(kind: string, trip: string, p: Payload, position: Position = {}): void {

@@ -1,0 +1,46 @@
+// Brings the journal up in a script context: tells how the last run ended, notes the app's way in and
+// out of the foreground, and finds the occasions for an upload.
+import { appState } from "../../platform/appState";
+import { network } from "../../platform/network";
+import * as storage from "../storage";
+import { gc } from "./dayFiles";
+import { onWrite, record, versionText } from "./record";
+import { isUnmetered, trySend } from "./upload";
+
+/** "1" from the start of a run until the app first leaves the foreground. */
+const ALIVE_KEY = "qv_navlog_alive";
+
+let isInstalled = false;
+let isArmed = false;
+
+async function begin(): Promise<void> {
+  if ((await storage.get(ALIVE_KEY)) === "1") {
+    const note = "прошлый запуск не ушёл в фон штатно - подозрение на падение/выгрузку";
+    record("session_dirty_exit", { note });
+  }
+  isArmed = true;
+  await storage.set(ALIVE_KEY, "1");
+  record("session_start", { v: versionText });
+  gc();
+  await trySend();
+}
+
+/** A second call does nothing. */
+export function install(): void {
+  if (isInstalled) return;
+  isInstalled = true;
+  void begin();
+  onWrite(() => void trySend());
+  appState.onChange((state) => {
+    record("app_state", { state });
+    if (state === "active") void trySend();
+    else if (isArmed) void storage.set(ALIVE_KEY, "0");
+  });
+  try {
+    network.onChange((report) => {
+      if (report.isConnected && isUnmetered(report)) void trySend(true);
+    });
+  } catch {
+    // The other occasions remain.
+  }
+}

@@ -1,0 +1,78 @@
+// Sends the journal's queue to the server, in batches and sparing the user's mobile data. There is no
+// timer of its own: what failed to go out waits for the next occasion.
+import { network } from "../../platform/network";
+import type { NetworkReport } from "../../platform/network.types";
+import { navlogSend } from "../api/trips";
+import { isWithin } from "../elapsed";
+import * as storage from "../storage";
+import { queue } from "./queue";
+import { flush } from "./record";
+
+export const LAST_WIFI_KEY = "qv_last_wifi_ts";
+export const CELLULAR_GAP_MS = 10 * 60_000;
+const LAST_CELL_KEY = "qv_last_cell_ts";
+const THROTTLE_MS = 30_000;
+const BATCH_EVENTS = 200;
+const NEXT_BATCH_MS = 1000;
+const FORCED_SEND_MS = 1200;
+
+let isSending = false;
+let lastStartMs = 0;
+let identityRead: Promise<void> | undefined;
+
+export const isUnmetered = ({ type }: NetworkReport): boolean => type === "wifi" || type === "ethernet";
+
+/** Gives whether the next batch may follow. */
+async function sendBatch(force: boolean): Promise<boolean> {
+  if (!force && isWithin(THROTTLE_MS, lastStartMs)) return false;
+  const report = await network.fetch();
+  if (!report.isConnected) return false;
+  const unmetered = isUnmetered(report);
+  if (!unmetered && !force) {
+    const lastMs = Number(await storage.get(LAST_CELL_KEY));
+    if (isWithin(CELLULAR_GAP_MS, lastMs)) return false;
+  }
+  // Without it the server would not know whose events these are.
+  identityRead ??= storage.warmUp();
+  await identityRead;
+
+  const batch = queue.read().slice(0, BATCH_EVENTS);
+  if (batch.length === 0) return false;
+  lastStartMs = Date.now();
+  if (unmetered) void storage.set(LAST_WIFI_KEY, String(lastStartMs));
+  const reply = await navlogSend(batch, true);
+  if (reply?.ok !== true) return false;
+  if (!unmetered) void storage.set(LAST_CELL_KEY, String(Date.now()));
+
+  const taken = new Set(reply.accepted?.length ? reply.accepted : batch.map(({ i }) => i));
+  queue.drop(taken);
+  // A server that names none of these events would be sent the same batch again and again.
+  return batch.some(({ i }) => taken.has(i)) && queue.read().length > 0;
+}
+
+/** One attempt. A forced one neither waits after the last one nor spares mobile data. */
+export async function trySend(force = false): Promise<void> {
+  if (isSending) return;
+  isSending = true;
+  try {
+    if (await sendBatch(force)) setTimeout(() => void trySend(true), NEXT_BATCH_MS);
+  } catch {
+    // The phone cannot tell its network state.
+  } finally {
+    isSending = false;
+  }
+}
+
+let forcedTimer: ReturnType<typeof setTimeout> | undefined;
+
+/** Writes what waits at once; with `send` it goes out soon after the last such call, too. */
+export function flushNow(send = false): void {
+  flush();
+  if (!send) return;
+  clearTimeout(forcedTimer);
+  forcedTimer = setTimeout(() => void trySend(true), FORCED_SEND_MS);
+}
+
+export function onTripEnd(): void {
+  void trySend(true);
+}
