@@ -176,6 +176,9 @@ const WORDS = {
   rong: "โรง Rong Ронг",
   nang: "นาง Nang Нанг",
   ta: "ตา Ta Та",
+  rim: "ริม Rim Рим",
+  khu: "คู่ Khu Кху",
+  siang: "เสียง Siang Сианг",
   yai2: "ยาย Yai Яй",
   pu2: "ปู่ Pu Пу",
 } as const;

@@ -25,13 +25,19 @@ export type District = { key: string; name: Names; province: string; seat: Pt; p
 export type Province = { key: string; name: Names };
 
 export const PROVINCES: Province[] = [
-  { key: "rattanawari", name: thai("rattan wari") },
+  { key: "rattanawari", name: names("Раттанавари", "Rattanawari", "รัตนวารี") },
   { key: "phanomsin", name: thai("phanom sin") },
 ];
 
 /** The pull moves a border away from the seat of a large district. */
 export const DISTRICTS: District[] = [
-  { key: "mueang", name: thai("mueang rattan wari"), province: "rattanawari", seat: [30, 25], pull: 1 },
+  {
+    key: "mueang",
+    name: names("Мыанг Раттанавари", "Mueang Rattanawari", "เมืองรัตนวารี"),
+    province: "rattanawari",
+    seat: [30, 25],
+    pull: 1,
+  },
   { key: "tha-samphao", name: thai("tha samphao"), province: "rattanawari", seat: [8.6, 21.6], pull: 0 },
   { key: "wang-phikun", name: thai("wang phikun"), province: "rattanawari", seat: [14.4, 37], pull: 0.5 },
   { key: "hat-muk", name: thai("hat muk"), province: "rattanawari", seat: [39.6, 20], pull: -1.5 },
@@ -44,7 +50,7 @@ export const DISTRICTS: District[] = [
 const TOWNS: Omit<Settlement, "kind" | "district">[] = [
   {
     key: "rattanawari",
-    name: thai("rattan wari"),
+    name: names("Раттанавари", "Rattanawari", "รัตนวารี"),
     at: [30.6, 24.2],
     population: 78400,
     radiusKm: 2.7,
