@@ -10,26 +10,38 @@ const orMissing = <T>(schema: v.GenericSchema<unknown, T>) => v.fallback(v.optio
 
 export const text = orMissing(v.string());
 export const number = orMissing(v.pipe(v.number(), v.finite()));
-export const flag = orMissing(v.boolean());
+/** The server writes some flags as 1 and 0. */
+export const flag = orMissing(
+  v.union([
+    v.boolean(),
+    v.pipe(
+      v.picklist([0, 1]),
+      v.transform((bit) => bit === 1),
+    ),
+  ]),
+);
 /** An id or a time: the server may write either form. */
 export const textOrNumber = orMissing(v.union([v.string(), v.number()]));
-export const fields = orMissing<Fields>(v.record(v.string(), v.unknown()));
 /** Named fields of a record within a record. */
 export const record = <E extends v.ObjectEntries>(entries: E) => orMissing(v.object(entries));
 
-/** The entries that pass, in their order. */
-export const listOf = <T>(entry: v.GenericSchema<unknown, T>) =>
-  orMissing(
-    v.pipe(
-      v.array(v.unknown()),
-      v.transform((all): readonly T[] =>
-        all.flatMap((one) => {
-          const checked = v.safeParse(entry, one);
-          return checked.success ? [checked.output] : [];
-        }),
-      ),
+const isRecord = (value: unknown): boolean =>
+  typeof value === "object" && value !== null && !Array.isArray(value);
+export const AnyRecord = v.custom<Fields>(isRecord);
+export const fields = orMissing(AnyRecord);
+
+/** The entries of a list that pass, in their order. */
+export const entriesOf = <T>(entry: v.GenericSchema<unknown, T>) =>
+  v.pipe(
+    v.array(v.unknown()),
+    v.transform((all): readonly T[] =>
+      all.flatMap((one) => {
+        const checked = v.safeParse(entry, one);
+        return checked.success ? [checked.output] : [];
+      }),
     ),
   );
+export const listOf = <T>(entry: v.GenericSchema<unknown, T>) => orMissing(entriesOf(entry));
 
 /** Gives the check for a whole value; what fails it is null, as if nothing had come. */
 export function as<T>(schema: v.GenericSchema<unknown, T>): (value: unknown) => T | null {

@@ -4,6 +4,7 @@
 import * as v from "valibot";
 import { number, parsed } from "./checked";
 import { KEYS } from "./config";
+import { createLine } from "./line";
 import { createListeners } from "./listeners";
 import { caught } from "./navlog/record";
 import * as storage from "./storage";
@@ -30,8 +31,7 @@ let counters = NOTHING;
 let left = NOTHING;
 let knowsTotals = false;
 let saving: ReturnType<typeof setTimeout> | undefined;
-/** Reads and changes of the stored counts wait for each other. */
-let line: Promise<void> = Promise.resolve();
+const inTurn = createLine();
 const listeners = createListeners(caught("netusage.saveLater.notify"));
 
 export const read = (): NetUsageCounters => counters;
@@ -71,8 +71,7 @@ async function takeStored(): Promise<void> {
 
 /** Brings in the stored totals and what contexts without them counted. For the interface alone. */
 export async function load(): Promise<NetUsageCounters> {
-  line = line.then(takeStored);
-  await line;
+  await inTurn(takeStored);
   return counters;
 }
 
@@ -82,7 +81,7 @@ export function add(category: NetCategory, bytes: number | null | undefined): vo
   if (saving) return;
   saving = setTimeout(() => {
     saving = undefined;
-    line = line.then(save);
+    void inTurn(save);
     listeners.tell();
   }, SAVE_AFTER_MS);
 }
@@ -91,8 +90,8 @@ export async function reset(): Promise<void> {
   counters = NOTHING;
   left = NOTHING;
   knowsTotals = true;
-  line = line.then(save).then(() => storage.remove(LEFT_KEY));
-  await line;
+  await inTurn(save);
+  await inTurn(() => storage.remove(LEFT_KEY));
   listeners.tell();
 }
 
