@@ -59,12 +59,14 @@ test("a guest's data is offered to the account once for each kind of sign-in", a
 test("the account's marks follow every reply but a refusal", async () => {
   const { storage, identify } = await context();
   const marks = () => ["qv_owner", "qv_creator_mode", "qv_sub_account"].map(storage.peek);
-  fakeServer(() => ({ json: { owner: true, creator_mode: 1, profile: { plan: "pro", km_total: "12" } } }));
+  fakeServer(() => ({
+    json: { owner: true, creator_mode: 1, sub_account: "yes", profile: { plan: "pro", km_total: "12" } },
+  }));
   expect(await identify()).toMatchObject({ owner: true, profile: { plan: "pro", km_total: undefined } });
-  expect(marks()).toEqual(["1", "", ""]);
+  expect(marks()).toEqual(["1", "1", ""]);
   fakeServer(() => ({ status: 403, json: { error: "account_deleted", until: 1 } }));
   expect(await identify()).toMatchObject({ error: "account_deleted", until: 1 });
-  expect(marks()).toEqual(["1", "", ""]);
+  expect(marks()).toEqual(["1", "1", ""]);
   fakeServer(() => ({ json: { sub_account: true } }));
   await identify();
   expect(marks()).toEqual(["", "", "1"]);

@@ -47,6 +47,13 @@ export function identBody(extra: object = {}): IdentBody & Record<string, unknow
   return body;
 }
 
+/** An identified request. A refusal gives null, like no answer at all. */
+export const ask = (path: string, fields?: object) => post(path, identBody(fields));
+
+/** An identified request whose refusal is a reply, too: its `error` says why. */
+export const askFully = (path: string, fields?: object, timeoutMs?: number) =>
+  post(path, identBody(fields), timeoutMs, true);
+
 const IdentifyReply = v.object({
   profile: record({
     plan: text,
@@ -91,7 +98,7 @@ export async function identify(
   if (linked && !options.linkWith && device && (await stored(linked)) !== "1") {
     options = { ...options, linkWith: `dev:${device}` };
   }
-  const reply = as(IdentifyReply)(await post("/svc/identify", identBody(options), undefined, true));
+  const reply = as(IdentifyReply)(await askFully("/svc/identify", options));
   if (!reply) return null;
   if (linked && options.linkWith) void set(linked, "1");
   if (!reply.error) {

@@ -123,3 +123,22 @@ export async function get(path: string, query: Query = {}, timeoutMs = TIMEOUT_M
     return fail("parse");
   }
 }
+
+/** A GET whose bytes do not count and whose failure `lastGetFail` does not tell. */
+async function getAside(path: string, timeoutMs: number | null, anyStatus: boolean): Promise<unknown> {
+  const run = async (signal?: AbortSignal): Promise<unknown> => {
+    const reply = await fetch(API_BASE + path, { headers: VER_HEADERS, signal });
+    return reply.ok || anyStatus ? JSON.parse(await reply.text()) : null;
+  };
+  try {
+    return await (timeoutMs === null ? run() : within(timeoutMs, run));
+  } catch {
+    return null;
+  }
+}
+
+/** The JSON of a refusal is a reply, too. */
+export const getAnyStatus = (path: string) => getAside(path, TIMEOUT_MS, true);
+
+/** Waits as long as the phone does. */
+export const getPatiently = (path: string, query: Query) => getAside(path + queryOf(query), null, false);

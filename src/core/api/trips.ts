@@ -1,7 +1,7 @@
 // Trips, and what the app reports of its use.
 import * as v from "valibot";
 import { as, type Fields, flag, listOf, number, record, text, textOrNumber } from "../checked";
-import { identBody } from "./identity";
+import { ask, identBody } from "./identity";
 import { post, postGzip } from "./transport";
 
 export interface TrackReport {
@@ -44,20 +44,20 @@ const TripTrack = v.object({
 export type TripTrack = v.InferOutput<typeof TripTrack>;
 
 /** Any reply means taken. */
-export const track = (report: TrackReport) => post("/svc/track", identBody(report));
+export const track = (report: TrackReport) => ask("/svc/track", report);
 
 /** Any reply means taken. */
 export const routePoints = (tripId: string, points: readonly RoutePoint[]) =>
-  post("/svc/route", identBody({ tripId, points }));
+  ask("/svc/route", { tripId, points });
 
 export const trips = (filter?: Fields) =>
-  post("/svc/trips", identBody(filter)).then(as(v.object({ trips: listOf(TripRow) })));
+  ask("/svc/trips", filter).then(as(v.object({ trips: listOf(TripRow) })));
 
-export const trip = (tripId: string) => post("/svc/trip", identBody({ tripId })).then(as(TripTrack));
+export const trip = (tripId: string) => ask("/svc/trip", { tripId }).then(as(TripTrack));
 
 /** Names of features that were used. Any reply means taken. */
 export const events = (features: readonly string[], extra?: Fields) =>
-  post("/svc/event", identBody({ features, ...extra }));
+  ask("/svc/event", { features, ...extra });
 
 /** Journal events; the reply names the ids that the server took. */
 export const navlogSend = (events: readonly object[], gzip = true) =>
