@@ -42,14 +42,14 @@ export const myProfile = {
   },
   // The web address under which the public profile opens.
   profile_handle: {
-    ru: "Адрес профиля",
+    ru: "Имя пользователя",
     en: "Profile address",
     th: "ลิงก์โปรไฟล์",
     hy: "Պրոֆիլի հասցեն",
     az: "Profil ünvanı",
   },
   profile_rename_lock: {
-    ru: "Имя и адрес меняются раз в 30 дней. Следующая смена: {date}.",
+    ru: "Имя профиля и имя пользователя меняются раз в 30 дней. Следующая смена: {date}.",
     en: "Name and address change once every 30 days. Next change: {date}.",
     th: "เปลี่ยนชื่อและลิงก์ได้ทุก 30 วัน เปลี่ยนครั้งต่อไปได้ {date}",
     hy: "Անունն ու հասցեն փոխվում են 30 օրը մեկ։ Հաջորդ փոփոխությունը՝ {date}։",
@@ -130,21 +130,21 @@ export const myProfile = {
     th: "คัดลอกลิงก์แล้ว",
   },
   profile_err_handle_taken: {
-    ru: "Этот адрес занят, выберите другой.",
+    ru: "Это имя пользователя занято, выберите другое.",
     en: "That address is taken, pick another.",
     th: "ลิงก์นี้มีคนใช้แล้ว เลือกชื่ออื่น",
     hy: "Այս հասցեն զբաղված է, ընտրեք ուրիշը։",
     az: "Bu ünvan tutulub, başqasını seçin.",
   },
   profile_err_handle_bad: {
-    ru: "Адрес: от 3 до 24 символов, латинские буквы, цифры, подчёркивание.",
+    ru: "Имя пользователя: от 3 до 24 символов, латинские буквы, цифры, подчёркивание.",
     en: "Address: 3-24 characters, latin letters, digits, underscore.",
     th: "ลิงก์: 3-24 ตัว ใช้ตัวอักษรละติน ตัวเลข และขีดล่าง",
     hy: "Հասցե՝ 3-24 նիշ, լատիներեն տառեր, թվանշաններ, ընդգծման նշան։",
     az: "Ünvan: 3-24 simvol, latın hərfləri, rəqəmlər, alt xətt.",
   },
   profile_err_handle_required: {
-    ru: "Придумайте адрес профиля: именно он открывается по ссылке.",
+    ru: "Придумайте имя пользователя: оно станет ссылкой на профиль.",
     en: "Pick a profile address - that is what the link opens.",
     th: "ตั้งชื่อลิงก์โปรไฟล์ก่อน คนอื่นจะเปิดจากลิงก์นี้",
     hy: "Ընտրեք պրոֆիլի հասցե. հղումը հենց այն է բացում։",

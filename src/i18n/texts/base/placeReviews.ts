@@ -57,14 +57,14 @@ export const placeReviews = {
   },
   // n: the photos taken, m: the photos chosen. Another message may follow.
   ph_trim: {
-    ru: "Берём {n} из {m}: можно не больше пяти фото одного места от одного человека.",
+    ru: "Беру {n} из {m}: можно не больше пяти фото одного места от одного человека.",
     en: "Taking {n} of your {m}: five photos of one place from one person is the limit.",
     th: "ใช้ได้ {n} จาก {m} รูป หนึ่งคนเพิ่มรูปของแต่ละสถานที่ได้ไม่เกิน 5 รูป",
     hy: "Վերցնում ենք {m} լուսանկարից {n}-ը։ Նույն վայրի համար մեկ մարդուց առավելագույնը հինգն է։",
     az: "{m} fotodan {n} ədədi götürülür: bir nəfərdən bir məkan üçün ən çoxu beş foto.",
   },
   ph_uploading: {
-    ru: "Отправляем фото…",
+    ru: "Отправляю фото…",
     en: "Sending the photos…",
     th: "กำลังส่งรูป…",
     hy: "Լուսանկարներն ուղարկվում են…",

@@ -66,14 +66,14 @@ export const savedSpots = {
     az: "Hələ boşdur. Yolda qayıtmaq istədiyiniz məkanları yadda saxlayın.",
   },
   fav_pin_remove: {
-    ru: "Убрать из сохранённых",
+    ru: "Убрать из избранного",
     en: "Remove from saved",
     th: "นำออกจากที่บันทึก",
     hy: "Հեռացնել պահվածներից",
     az: "Saxlanılanlardan sil",
   },
   fav_removed: {
-    ru: "Убрано из сохранённых.",
+    ru: "Убрано из избранного.",
     en: "Removed from saved.",
     th: "นำออกจากที่บันทึกแล้ว",
     hy: "Հեռացված է պահվածներից։",

@@ -304,7 +304,7 @@ export const settingsScreens = {
   },
   // Shown in place of the categories while they cannot be loaded.
   net_glitch: {
-    ru: "Сеть барахлит, пробуем ещё раз...",
+    ru: "Сеть барахлит, пробую ещё раз...",
     en: "Network hiccup, retrying...",
     th: "เน็ตสะดุด กำลังลองใหม่...",
     hy: "Ցանցը խափանվեց, նորից ենք փորձում...",
@@ -325,7 +325,7 @@ export const settingsScreens = {
     az: "Bütün kateqoriyaların işarələri (səs, yaxında, xəritə) ilkin halına qayıdır. Qalan ayarlar dəyişmir.",
   },
   cats_reset_ask: {
-    ru: "Вернуть галочки рубрик к исходным?",
+    ru: "Вернуть исходные галочки у всех рубрик?",
     en: "Reset the category checkboxes to factory?",
     th: "คืนค่าเครื่องหมายถูกของทุกหมวดเป็นค่าเริ่มต้นไหม",
     hy: "Կատեգորիաների նշումները վերադարձնե՞լ սկզբնական վիճակին։",

@@ -73,7 +73,7 @@ export const trips = {
     az: "Sonra",
   },
   hud_stop_hold: {
-    ru: "Удерживайте, чтобы закончить поездку",
+    ru: "Удерживайте, чтобы завершить поездку",
     en: "Hold to stop the trip",
     th: "กดค้างเพื่อจบทริป",
     hy: "Ուղևորությունն ավարտելու համար սեղմած պահեք",
@@ -276,14 +276,14 @@ export const trips = {
     az: "dayanmadan",
   },
   trips_track_empty: {
-    ru: "У этой поездки нет записанного пути.",
+    ru: "У этой поездки нет трека.",
     en: "This trip has no recorded trace.",
     th: "ทริปนี้ไม่มีเส้นทางที่บันทึกไว้",
     hy: "Այս ուղևորության ճանապարհը գրանցված չէ։",
     az: "Bu səfərin yolu yazılmayıb.",
   },
   trips_close_track: {
-    ru: "Убрать путь с карты",
+    ru: "Убрать трек с карты",
     en: "Take the track off the map",
     th: "นำเส้นทางออกจากแผนที่",
   },

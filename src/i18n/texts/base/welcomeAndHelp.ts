@@ -121,7 +121,7 @@ export const welcomeAndHelp = {
   },
   // Also the button of the trip summary while its feedback is being sent.
   feedback_sending: {
-    ru: "Отправляем...",
+    ru: "Отправляю...",
     en: "Sending...",
     th: "กำลังส่ง...",
     hy: "Ուղարկվում է...",
@@ -155,7 +155,7 @@ export const welcomeAndHelp = {
     th: "มีอะไรใหม่",
   },
   whatsnew_loading: {
-    ru: "Смотрим, что нового…",
+    ru: "Смотрю, что нового…",
     en: "Checking what's new…",
     th: "กำลังดูว่ามีอะไรใหม่…",
   },

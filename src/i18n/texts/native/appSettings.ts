@@ -31,7 +31,7 @@ export const appSettings = {
     az: "Kimi izləməyi təklif et",
   },
   cfg_suggest_hint: {
-    ru: "Подсказки в ленте. Включите снова, и вернутся даже те, кого вы скрыли.",
+    ru: "Рекомендации в ленте. Включите снова, и вернутся даже те, кого вы скрыли.",
     en: "Suggestions in the feed. Turn it back on and the people you dismissed return too.",
     th: "คำแนะนำในฟีด เปิดอีกครั้งแล้วคนที่คุณซ่อนไว้จะกลับมาด้วย",
     hy: "Առաջարկներ լրահոսում։ Նորից միացրեք, և կվերադառնան նաև նրանք, ում թաքցրել եք։",

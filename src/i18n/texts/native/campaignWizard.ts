@@ -547,7 +547,7 @@ export const campaignWizard = {
   },
   // Heading over the chips "15 min" to "3 h" and the one for a whole day.
   adc_gap: {
-    ru: "Одному человеку не чаще, чем",
+    ru: "Одному человеку не чаще, чем раз в",
     en: "Per person, no more often than",
     th: "คนเดิมเห็นซ้ำได้ ไม่ถี่กว่า",
     hy: "Մեկ մարդուն ոչ ավելի հաճախ, քան",
@@ -569,7 +569,7 @@ export const campaignWizard = {
   },
   // Once a day.
   adc_once_day: {
-    ru: "раз в день",
+    ru: "сутки",
     en: "times a day",
     th: "วันละครั้ง",
     hy: "օրը մեկ անգամ",

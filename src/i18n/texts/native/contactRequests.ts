@@ -235,7 +235,7 @@ export const contactRequests = {
     th: "โปรไฟล์",
   },
   hs_sender_loading: {
-    ru: "Загружаем профиль...",
+    ru: "Загружаю профиль...",
     en: "Loading profile...",
     th: "กำลังโหลดโปรไฟล์...",
   },

@@ -76,7 +76,7 @@ export const driveAds = {
     az: "Şəxsi məlumatlara görə yox, məkanın kateqoriyasına, vaxta və ya xəritədəki nöqtəyə görə göstərilir",
   },
   ad_why_radius: {
-    ru: "в радиусе {km} км от точки рекламодателя",
+    ru: "(радиус показа: {km} км)",
     en: "within {km} km of the advertiser's spot",
     th: "ในรัศมี {km} กม. จากจุดของผู้ลงโฆษณา",
     hy: "գովազդատուի կետից {km} կմ շառավղով",
@@ -141,7 +141,7 @@ export const driveAds = {
     az: "Bu linkdən demo reklam",
   },
   ad_demo_busy: {
-    ru: "Создаём рекламу, это займёт до минуты",
+    ru: "Создаю рекламу, это займёт до минуты",
     en: "Creating the ad, this takes up to a minute",
     th: "กำลังสร้างโฆษณา ใช้เวลาไม่เกินหนึ่งนาที",
     hy: "Ստեղծում ենք գովազդը, կտևի մինչև մեկ րոպե",

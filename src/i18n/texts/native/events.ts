@@ -696,7 +696,7 @@ export const events = {
     az: "Burada hələ tədbir yoxdur.",
   },
   ev_open: {
-    ru: "Подробнее и отметиться",
+    ru: "Открыть и отметиться",
     en: "Details and RSVP",
     th: "รายละเอียดและตอบรับ",
     hy: "Մանրամասներ և մասնակցություն",

@@ -369,7 +369,7 @@ export const feed = {
     az: "Cavab ver",
   },
   sc_sending: {
-    ru: "Отправляем...",
+    ru: "Отправляю...",
     en: "Sending...",
     th: "กำลังส่ง...",
     hy: "Ուղարկվում է...",

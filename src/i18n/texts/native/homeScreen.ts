@@ -76,7 +76,7 @@ export const homeScreen = {
     az: "Google Maps linki ilə get",
   },
   gmaps_busy: {
-    ru: "Читаем ссылку…",
+    ru: "Читаю ссылку…",
     en: "Reading the link…",
     th: "กำลังอ่านลิงก์…",
     hy: "Հղումը կարդացվում է…",
@@ -98,7 +98,7 @@ export const homeScreen = {
   },
   // Banners.
   loc_seek_t: {
-    ru: "Определяем, где вы",
+    ru: "Определяю, где вы",
     en: "Finding your location",
     th: "กำลังหาตำแหน่งของคุณ",
     hy: "Որոշում ենք ձեր տեղադրությունը",

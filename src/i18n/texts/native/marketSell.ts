@@ -119,7 +119,7 @@ export const marketSell = {
     th: "บันทึก",
   },
   mk_sending: {
-    ru: "Отправляем…",
+    ru: "Отправляю…",
     en: "Sending…",
     th: "กำลังส่ง…",
   },

@@ -87,7 +87,7 @@ export const offlineMap = {
     az: "Yüklə",
   },
   off_starting: {
-    ru: "Начинаем…",
+    ru: "Начинаю…",
     en: "Starting…",
     th: "กำลังเริ่ม…",
     hy: "Սկսվում է…",

@@ -60,7 +60,7 @@ export const postComposer = {
     az: "Audio",
   },
   sf_geo_locating: {
-    ru: "Определяем место...",
+    ru: "Определяю место...",
     en: "Finding your location...",
     th: "กำลังหาตำแหน่ง...",
     hy: "Որոշում ենք տեղը...",
@@ -148,7 +148,7 @@ export const postComposer = {
     az: "Video yüklənir... {n}%",
   },
   sf_video_baking: {
-    ru: "Готовим видео...",
+    ru: "Готовлю видео...",
     en: "Preparing the video...",
     th: "กำลังเตรียมวิดีโอ...",
     hy: "Տեսանյութը մշակվում է...",
@@ -233,7 +233,7 @@ export const postComposer = {
     az: "Dərc et",
   },
   sf_publishing: {
-    ru: "Отправляем...",
+    ru: "Отправляю...",
     en: "Sending...",
     th: "กำลังโพสต์...",
     hy: "Ուղարկվում է...",

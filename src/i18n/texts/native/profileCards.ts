@@ -31,7 +31,7 @@ export const profileCards = {
     az: "Hazırkı istifadəçi adınız",
   },
   profile_confirm_title: {
-    ru: "Сменить имя и имя пользователя",
+    ru: "Сменить имя?",
     en: "Change name and handle",
     th: "เปลี่ยนชื่อและชื่อผู้ใช้",
     hy: "Անվան և օգտանվան փոփոխություն",
@@ -87,7 +87,7 @@ export const profileCards = {
     az: "Əsas məlumatlar",
   },
   prof_section_status: {
-    ru: "Статус работы",
+    ru: "Рабочий статус",
     en: "Work Status",
     th: "สถานะการทำงาน",
     hy: "Աշխատանքային կարգավիճակ",
@@ -151,7 +151,7 @@ export const profileCards = {
     az: "Yaşayış şəhəri",
   },
   prof_city_ph: {
-    ru: "Москва, Новосибирск...",
+    ru: "Пхукет, Паттайя...",
     en: "London, New York...",
     th: "กรุงเทพฯ ภูเก็ต...",
     hy: "Երևան, Դիլիջան...",

@@ -86,7 +86,7 @@ export const tripsAndMedals = {
     az: "Aydındır",
   },
   resume_trip_stop: {
-    ru: "Остановить",
+    ru: "Завершить",
     en: "Stop",
     th: "หยุด",
     hy: "Ավարտել",
