@@ -1,0 +1,35 @@
+import { expect, test } from "vitest";
+import { EXTRA_GRAM, GRAM, translitCyr, translitLatin } from "./grammar";
+
+test("the noun agrees with its count", () => {
+  const { ru, en } = GRAM;
+  expect([1, 2, 5, 11, 21, 112, 1.5].map(ru.people)).toEqual(
+    "житель жителя жителей жителей житель жителей жителя".split(" "),
+  );
+  expect([0.6, 11.4, 22].map(ru.km)).toEqual(["километр", "километров", "километра"]);
+  expect([1, -1, 0].map(en.days)).toEqual(["day", "days", "days"]);
+  expect([0.6, 1.4, -1.5, 2].map(en.km)).toEqual(["kilometer", "kilometer", "kilometer", "kilometers"]);
+  expect([1, 1.2].map(EXTRA_GRAM.es.km)).toEqual(["kilómetro", "kilómetros"]);
+});
+
+test.each([
+  ["5 км", "5 километра"],
+  ["10км", "10 километра"],
+  ["300 м", "300 метров"],
+  ["5 мин", "5 мин"],
+  ["5 м/с", "5 метров/с"],
+  ["5 km", "5 км"],
+  ["Пхукет, Тхонг Сала, пхо", "Пукет, Тонг Сала, пхо"],
+  ["С Trovik до Coffee Shop", "С Тровик до Коффи Шоп"],
+])("the Russian voice reads %s as %s", (text, spoken) => {
+  expect(GRAM.ru.speak?.(text)).toBe(spoken);
+});
+
+test("the English voice reads units in full", () => {
+  expect(GRAM.en.speak?.("2 km, 300 m, 5 min")).toBe("2 kilometers, 300 meters, 5 min");
+});
+
+test("names change their letters word by word", () => {
+  expect(["Coffee Shop", "Ph.D.", "Нет"].map(translitLatin)).toEqual(["Коффи Шоп", "Ф.д.", "Нет"]);
+  expect(["Юла", "Щука", "Київ"].map(translitCyr)).toEqual(["Iula", "Shchuka", "Kiїv"]);
+});
