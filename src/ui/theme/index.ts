@@ -1,0 +1,3 @@
+export { contrast, mix, withAlpha } from "./colour";
+export * from "./palette";
+export * from "./tokens";

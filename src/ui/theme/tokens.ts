@@ -1,0 +1,45 @@
+// The measures of the interface, in density-independent points. Screens take every spacing, radius,
+// font size and face from here.
+
+export const SP = { s1: 4, s2: 8, s3: 12, s4: 16, s5: 20, s6: 24, s8: 32 } as const;
+
+export const R = { sm: 10, md: 14, lg: 18, pill: 999 } as const;
+
+export const FS = { cap: 12, sm: 13, base: 15, md: 16, lg: 19, xl: 24, xxl: 30 } as const;
+
+/** What the driver reads at a glance. */
+export const FS_HUD = {
+  speed: 22,
+  stripSpeed: 38,
+  tripKm: 26,
+  navEta: 36,
+  navSub: 19,
+  navStraight: 26,
+  turnDist: 48,
+  hudMeta: 17,
+} as const;
+
+/** The least size of anything that a finger must hit. */
+export const TAP = 44;
+
+export const FONT = {
+  "400": "Manrope_400Regular",
+  "500": "Manrope_500Medium",
+  "600": "Manrope_600SemiBold",
+  "700": "Manrope_700Bold",
+  "800": "Manrope_800ExtraBold",
+} as const;
+
+export type Weight = keyof typeof FONT;
+
+const isWeight = (text: string): text is Weight => Object.hasOwn(FONT, text);
+
+/** The text style that shows a weight, through its own face and never through synthetic bold. */
+export function font(weight = "400"): { fontFamily: string } {
+  return { fontFamily: FONT[isWeight(weight) ? weight : "400"] };
+}
+
+/** A font size that grows with the width: `percent` of it, within its bounds. */
+export function clampFs(least: number, percent: number, largest: number, width: number): number {
+  return Math.round(Math.min(largest, Math.max(least, (percent / 100) * width)));
+}
