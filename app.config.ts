@@ -3,6 +3,11 @@ import type { ExpoConfig } from "expo/config";
 
 const packageId = "app.trovik.companion";
 
+/** An app finds an embedded face by its file name. */
+const faces = ["400Regular", "500Medium", "600SemiBold", "700Bold", "800ExtraBold"].map(
+  (weight) => `./assets/fonts/Manrope_${weight}.ttf`,
+);
+
 export default (): ExpoConfig => ({
   name: "Trovik",
   slug: "trovik",
@@ -25,6 +30,7 @@ export default (): ExpoConfig => ({
       "WAKE_LOCK",
     ],
   },
+  plugins: [["expo-font", { fonts: faces }]],
   web: { bundler: "metro", output: "single" },
   extra: {
     apiBase: process.env.TROVIK_API_BASE ?? "",

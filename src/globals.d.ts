@@ -1,2 +1,9 @@
 /** True in development builds. */
 declare const __DEV__: boolean;
+declare const require: (id: string) => unknown;
+
+declare module "*.ttf" {
+  /** How the bundler names the file to the platform's loader. */
+  const file: number;
+  export default file;
+}

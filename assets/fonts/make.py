@@ -1,0 +1,63 @@
+"""Makes the app's five faces: Manrope, joined by the Thai and Armenian letters that it lacks.
+
+One file per weight holds every letter the app writes, so a line of any language has the same weight
+and height on a phone and in a browser. (Android would otherwise take missing letters from its own
+fonts, always in regular weight.) The letters come from Noto Sans, whose proportions match.
+
+Needs Python with fonttools (Debian: python3-fonttools) and three npm packages:
+
+    npm install --no-save @expo-google-fonts/{manrope,noto-sans-thai,noto-sans-armenian}@0.4.2
+    python3 assets/fonts/make.py
+"""
+
+from pathlib import Path
+from tempfile import TemporaryDirectory
+
+from fontTools.merge import Merger
+from fontTools.subset import Options, Subsetter
+from fontTools.ttLib import TTFont
+from fontTools.ttLib.scaleUpem import scale_upem
+
+HERE = Path(__file__).parent
+PACKAGES = HERE.parent.parent / "node_modules" / "@expo-google-fonts"
+WEIGHTS = ["400Regular", "500Medium", "600SemiBold", "700Bold", "800ExtraBold"]
+COMPANIONS = {
+    ("noto-sans-thai", "NotoSansThai"): range(0x0E01, 0x0E5C),
+    ("noto-sans-armenian", "NotoSansArmenian"): [*range(0x0531, 0x0590), *range(0xFB13, 0xFB18)],
+}
+
+
+def face(package: str, name: str, weight: str) -> TTFont:
+    return TTFont(PACKAGES / package / weight / f"{name}_{weight}.ttf")
+
+
+def letters_of(font: TTFont, codes) -> TTFont:
+    options = Options()
+    options.layout_features = ["*"]
+    options.notdef_outline = True
+    subsetter = Subsetter(options)
+    subsetter.populate(unicodes=codes)
+    subsetter.subset(font)
+    return font
+
+
+for weight in WEIGHTS:
+    manrope = face("manrope", "Manrope", weight)
+    with TemporaryDirectory() as folder:
+        parts = [f"{folder}/manrope.ttf"]
+        manrope.save(parts[0])
+        for (package, name), codes in COMPANIONS.items():
+            companion = letters_of(face(package, name, weight), codes)
+            scale_upem(companion, manrope["head"].unitsPerEm)
+            parts.append(f"{folder}/{name}.ttf")
+            companion.save(parts[-1])
+        joined = Merger().merge(parts)
+    # The line stays as high as Manrope's: the tallest Thai syllable fits into it.
+    for table, fields in {
+        "hhea": ["ascent", "descent", "lineGap"],
+        "OS/2": ["sTypoAscender", "sTypoDescender", "sTypoLineGap", "usWinAscent", "usWinDescent"],
+    }.items():
+        for field in fields:
+            setattr(joined[table], field, getattr(manrope[table], field))
+    joined["name"] = manrope["name"]
+    joined.save(HERE / f"Manrope_{weight}.ttf")

@@ -1,0 +1,4 @@
+export interface Fonts {
+  /** Resolves when the app's faces can be shown; rejects when one cannot be had. */
+  load(): Promise<void>;
+}

@@ -1,0 +1,18 @@
+import { caught } from "../core/navlog/record";
+import { fonts } from "../platform/fonts";
+
+const WAIT_MS = 5000;
+
+/** Resolves when the app may show itself: with its own faces, or with the system's when those fail to come. */
+export function loadFonts(): Promise<void> {
+  return new Promise((resolve) => {
+    const timer = setTimeout(resolve, WAIT_MS);
+    void fonts
+      .load()
+      .catch(caught("fonts.load"))
+      .finally(() => {
+        clearTimeout(timer);
+        resolve();
+      });
+  });
+}
