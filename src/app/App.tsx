@@ -1,0 +1,22 @@
+// The root component: runs the start-up once and draws what the screen shows.
+import { useEffect, useState } from "react";
+import { ActivityIndicator, View } from "react-native";
+import { setContext } from "../core/navlog/record";
+import { startUp } from "./startUp";
+
+setContext("ui");
+
+/** Metro leaves the pages for developers out of a production build. */
+const DevPages = __DEV__ ? (require("./dev/DevPages") as typeof import("./dev/DevPages")).DevPages : null;
+
+export function App() {
+  const [isReady, setReady] = useState(false);
+  useEffect(() => {
+    void startUp().finally(() => setReady(true));
+  }, []);
+  return (
+    <View style={{ flex: 1 }}>
+      {isReady && DevPages ? <DevPages /> : <ActivityIndicator style={{ flex: 1 }} />}
+    </View>
+  );
+}

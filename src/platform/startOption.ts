@@ -1,0 +1,2 @@
+/** A phone starts without options; the browser reads them from the page's address. */
+export const startOption = (_name: string): string | null => null;

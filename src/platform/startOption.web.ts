@@ -1,0 +1,1 @@
+export { startOption } from "./browser/phone";
