@@ -30,15 +30,26 @@ const isRecord = (value: unknown): boolean =>
 export const AnyRecord = v.custom<Fields>(isRecord);
 export const fields = orMissing(AnyRecord);
 
+const passing = <T>(schema: v.GenericSchema<unknown, T>, value: unknown): T[] => {
+  const checked = v.safeParse(schema, value);
+  return checked.success ? [checked.output] : [];
+};
+
 /** The entries of a list that pass, in their order. */
 export const entriesOf = <T>(entry: v.GenericSchema<unknown, T>) =>
   v.pipe(
     v.array(v.unknown()),
-    v.transform((all): readonly T[] =>
-      all.flatMap((one) => {
-        const checked = v.safeParse(entry, one);
-        return checked.success ? [checked.output] : [];
-      }),
+    v.transform((all): readonly T[] => all.flatMap((one) => passing(entry, one))),
+  );
+/** The same for a record from ids to entries. */
+export const recordOf = <T>(entry: v.GenericSchema<unknown, T>) =>
+  v.pipe(
+    AnyRecord,
+    v.transform(
+      (all): Readonly<Record<string, T>> =>
+        Object.fromEntries(
+          Object.entries(all).flatMap(([key, one]) => passing(entry, one).map((value) => [key, value])),
+        ),
     ),
   );
 export const listOf = <T>(entry: v.GenericSchema<unknown, T>) => orMissing(entriesOf(entry));

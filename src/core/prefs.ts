@@ -1,7 +1,7 @@
 // The user's standing choices. Each getter makes something valid of whatever is stored: nothing, an
 // old value or a damaged one. Presets save and restore several of these keys as they are.
 import * as v from "valibot";
-import { AnyRecord, as, entriesOf, flag, parsed, text } from "./checked";
+import { as, entriesOf, flag, parsed, recordOf, text } from "./checked";
 import { KEYS } from "./config";
 import { createLine } from "./line";
 import { caught, record } from "./navlog/record";
@@ -58,15 +58,8 @@ export interface CategoryPref {
 export type CategoryPrefs = Readonly<Record<string, CategoryPref>>;
 const StoredCategoryPref = v.object({ v: flag, n: flag, m: flag });
 
-export async function getCatPrefs(): Promise<CategoryPrefs> {
-  const stored = parsed(AnyRecord, await get(KEYS.cats)) ?? {};
-  const prefs: Record<string, CategoryPref> = {};
-  for (const [key, value] of Object.entries(stored)) {
-    const pref = as(StoredCategoryPref)(value);
-    if (pref) prefs[key] = pref;
-  }
-  return prefs;
-}
+export const getCatPrefs = async (): Promise<CategoryPrefs> =>
+  parsed(recordOf(StoredCategoryPref), await get(KEYS.cats)) ?? {};
 export const setCatPrefs = (prefs: CategoryPrefs) => set(KEYS.cats, JSON.stringify(prefs));
 
 /** Warn of speed cameras when driving too fast, always or never. */
