@@ -1,0 +1,49 @@
+// Live cameras from the server, and from the built-in table when it does not answer or knows none.
+import * as v from "valibot";
+import { getPatiently } from "../core/api/transport";
+import { as, listOf } from "../core/checked";
+import { findOfflineWebcam, getOfflineWebcams, type WebcamRecord } from "./offlineWebcams";
+
+const orEmpty = v.fallback(v.string(), "");
+const orNull = v.fallback(v.nullable(v.string()), null);
+
+const Webcam: v.GenericSchema<unknown, WebcamRecord> = v.looseObject({
+  id: v.string(),
+  poi_id: orNull,
+  prov: orEmpty,
+  cat: orEmpty,
+  name_ru: orEmpty,
+  name_en: orEmpty,
+  name_th: orEmpty,
+  lat: v.number(),
+  lon: v.number(),
+  stream_type: orEmpty,
+  // The browser opens it: nothing but a web page.
+  stream_url: v.pipe(v.string(), v.regex(/^https?:\/\//i)),
+  source_page: orEmpty,
+  attribution: orEmpty,
+  thumbnail_url: orNull,
+  is_active: v.fallback(v.number(), 1),
+});
+
+/** The camera at a place. */
+export async function fetchPoiWebcam(
+  poiId?: string | null,
+  lat?: number | null,
+  lon?: number | null,
+  cat?: string | null,
+): Promise<WebcamRecord | null> {
+  const position = typeof lat === "number" && typeof lon === "number" ? { lat, lon } : {};
+  const reply = await getPatiently("/svc/poi-webcam", { poi_id: poiId, ...position, cat });
+  return as(v.object({ webcam: Webcam }))(reply)?.webcam ?? findOfflineWebcam(poiId, lat, lon);
+}
+
+/** The cameras of an area, or all. */
+export async function fetchWebcams(
+  prov?: string | null,
+  country?: string | null,
+): Promise<readonly WebcamRecord[]> {
+  const reply = await getPatiently("/svc/webcams", { prov, country });
+  const webcams = as(v.object({ webcams: listOf(Webcam) }))(reply)?.webcams;
+  return webcams?.length ? webcams : getOfflineWebcams(prov, country);
+}
