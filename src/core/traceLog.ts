@@ -2,7 +2,6 @@
 // comes again and again within a minute is one entry with a count.
 import * as v from "valibot";
 import { listOf, parsed } from "./checked";
-import { isWithin } from "./elapsed";
 import { createIds } from "./ids";
 import { record } from "./navlog/record";
 import { createState } from "./state";
@@ -90,8 +89,10 @@ export function note(text: string): void {
 
 function recentBeat(key: string, now: number): TraceEntry | null {
   for (const entry of read()) {
-    if (!isWithin(MERGE_MS, entry.t0 ?? entry.t, now)) return null;
-    if (entry.k === key) return entry;
+    const elapsedMs = now - (entry.t0 ?? entry.t);
+    if (elapsedMs >= MERGE_MS) return null;
+    // After the clock was set back the newest entries lie in the future.
+    if (entry.k === key && elapsedMs >= 0) return entry;
   }
   return null;
 }

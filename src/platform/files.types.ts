@@ -14,6 +14,8 @@ export interface Files {
   /** Both end with "/". */
   readonly documentDir: string;
   readonly cacheDir: string;
+  /** What the app's logs may take up together. */
+  readonly maxLogBytes: number;
   /** Shared storage where files can be read off the phone; it may not exist. */
   sharedDir(packageId: string): string;
   /** Makes a directory with its parents where it is missing. */

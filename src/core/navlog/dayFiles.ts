@@ -7,7 +7,6 @@ import { NAVLOG_DIR } from "./queue";
 const MIRROR_DIR = `${files.sharedDir(build.packageId)}navlog/`;
 const PREFIX = "d_";
 const MAX_AGE_MS = 14 * 24 * 60 * 60_000;
-const MAX_TOTAL_BYTES = 8 * 1024 * 1024;
 
 export function append(lines: string): void {
   const name = `${PREFIX}${localDay()}.jsonl`;
@@ -42,6 +41,6 @@ function clean(directory: string, maxTotalBytes: number): void {
 
 /** Removes old day files, and the oldest while all together are too large. */
 export function gc(): void {
-  clean(NAVLOG_DIR, MAX_TOTAL_BYTES);
+  clean(NAVLOG_DIR, files.maxLogBytes);
   clean(MIRROR_DIR, Number.POSITIVE_INFINITY);
 }
