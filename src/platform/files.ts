@@ -24,10 +24,10 @@ export const files: Files = {
   },
   readText: (path) => new File(path).textSync(),
   writeText(path, text) {
-    new File(path).write(text);
+    new File(path).writeSync(text);
   },
   appendText(path, text) {
-    new File(path).write(text, { append: true });
+    new File(path).writeSync(text, { append: true });
   },
   rename(path, newPath) {
     new File(path).moveSync(new File(newPath), { overwrite: true });
