@@ -9,6 +9,8 @@ export type Fields = Readonly<Record<string, unknown>>;
 const orMissing = <T>(schema: v.GenericSchema<unknown, T>) => v.fallback(v.optional(schema), undefined);
 
 export const text = orMissing(v.string());
+/** The same where readers want an empty text for none. */
+export const textOrEmpty = v.fallback(v.string(), "");
 export const number = orMissing(v.pipe(v.number(), v.finite()));
 /** The server writes some flags as 1 and 0. */
 export const flag = orMissing(

@@ -1,27 +1,26 @@
 // Live cameras from the server, and from the built-in table when it does not answer or knows none.
 import * as v from "valibot";
 import { getPatiently } from "../core/api/transport";
-import { as, listOf } from "../core/checked";
+import { as, listOf, textOrEmpty } from "../core/checked";
 import { findOfflineWebcam, getOfflineWebcams, type WebcamRecord } from "./offlineWebcams";
 
-const orEmpty = v.fallback(v.string(), "");
 const orNull = v.fallback(v.nullable(v.string()), null);
 
 const Webcam: v.GenericSchema<unknown, WebcamRecord> = v.looseObject({
   id: v.string(),
   poi_id: orNull,
-  prov: orEmpty,
-  cat: orEmpty,
-  name_ru: orEmpty,
-  name_en: orEmpty,
-  name_th: orEmpty,
+  prov: textOrEmpty,
+  cat: textOrEmpty,
+  name_ru: textOrEmpty,
+  name_en: textOrEmpty,
+  name_th: textOrEmpty,
   lat: v.number(),
   lon: v.number(),
-  stream_type: orEmpty,
+  stream_type: textOrEmpty,
   // The browser opens it: nothing but a web page.
   stream_url: v.pipe(v.string(), v.regex(/^https?:\/\//i)),
-  source_page: orEmpty,
-  attribution: orEmpty,
+  source_page: textOrEmpty,
+  attribution: textOrEmpty,
   thumbnail_url: orNull,
   is_active: v.fallback(v.number(), 1),
 });

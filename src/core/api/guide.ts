@@ -1,7 +1,17 @@
 // What the voice guide asks about the surroundings, and the clips, stories and presets that the
 // server offers in the content language.
 import * as v from "valibot";
-import { AnyRecord, as, entriesOf, listOf, number, record, text, textOrNumber } from "../checked";
+import {
+  AnyRecord,
+  as,
+  entriesOf,
+  listOf,
+  number,
+  record,
+  text,
+  textOrEmpty,
+  textOrNumber,
+} from "../checked";
 import { API_BASE } from "../config";
 import { ask } from "./identity";
 import { get, queryOf } from "./transport";
@@ -55,11 +65,11 @@ export const services = ({ lat, lon, lang, cats }: Omit<NearbyQuery, "tier" | "r
 
 const PoiCategory = v.looseObject({
   key: v.string(),
-  label: v.optional(v.string(), ""),
-  emoji: v.optional(v.string(), ""),
+  label: textOrEmpty,
+  emoji: textOrEmpty,
   /** "stream": told along the way; "service": looked for nearby. */
-  group: v.optional(v.string(), ""),
-  sect: v.optional(v.string(), ""),
+  group: textOrEmpty,
+  sect: textOrEmpty,
 });
 export type PoiCategory = v.InferOutput<typeof PoiCategory>;
 export const PoiCategories = entriesOf(PoiCategory);

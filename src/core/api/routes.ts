@@ -1,13 +1,13 @@
 // Finding places by text or link, and roads to them.
 import * as v from "valibot";
-import { as, flag, listOf, number, record, text, textOrNumber } from "../checked";
+import { as, flag, listOf, number, record, text, textOrEmpty, textOrNumber } from "../checked";
 import type { LatLon } from "../position";
 import { get, type Query } from "./transport";
 
 /** How the server reads a position in a query. */
 export const latLonText = ({ lat, lon }: LatLon): string => `${lat},${lon}`;
 
-const FoundPlace = v.object({ lat: v.number(), lon: v.number(), name: v.optional(v.string(), "") });
+const FoundPlace = v.object({ lat: v.number(), lon: v.number(), name: textOrEmpty });
 export type FoundPlace = v.InferOutput<typeof FoundPlace>;
 
 /** `autocomplete`: the text is still being typed. */
