@@ -2,7 +2,7 @@
 // the totals may write them. One that has not (the background task's) leaves what it counted under a
 // second key, from where `load` adds it to the totals.
 import * as v from "valibot";
-import { number, parsed } from "./checked";
+import { parsed, recordOf } from "./checked";
 import { KEYS } from "./config";
 import { createLine } from "./line";
 import { createListeners } from "./listeners";
@@ -15,14 +15,7 @@ export type NetCategory = (typeof CATS)[number];
 export type NetUsageCounters = Readonly<Record<NetCategory, number>>;
 
 const NOTHING: NetUsageCounters = { map: 0, voice: 0, ad: 0, poi: 0, route: 0, other: 0 };
-const StoredCounters = v.object({
-  map: number,
-  voice: number,
-  ad: number,
-  poi: number,
-  route: number,
-  other: number,
-});
+const StoredCounters = recordOf(v.pipe(v.number(), v.finite()));
 const LEFT_KEY = "qv_netusage_left";
 const SAVE_AFTER_MS = 900;
 
@@ -87,11 +80,13 @@ export function add(category: NetCategory, bytes: number | null | undefined): vo
 }
 
 export async function reset(): Promise<void> {
-  counters = NOTHING;
-  left = NOTHING;
-  knowsTotals = true;
-  await inTurn(save);
-  await inTurn(() => storage.remove(LEFT_KEY));
+  await inTurn(async () => {
+    counters = NOTHING;
+    left = NOTHING;
+    knowsTotals = true;
+    await save();
+    await storage.remove(LEFT_KEY);
+  });
   listeners.tell();
 }
 
