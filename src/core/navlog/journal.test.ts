@@ -82,6 +82,7 @@ test("an error that repeats is noted once a minute, also after the clock was set
 
 test("whatever the server does, it takes every event, and none twice", async () => {
   const taken: string[] = [];
+  const askedInMinute: number[] = [];
   const take = (ids: string[]) => taken.push(...ids);
   const answers: ((ids: string[]) => Answer)[] = [
     () => "down",
@@ -98,6 +99,7 @@ test("whatever the server does, it takes every event, and none twice", async () 
   ];
   const asked = fakeServer(({ body }) => {
     const ids = body.events.map(({ i }: NavlogEvent) => i);
+    askedInMinute.push(Math.floor((Date.now() - START) / MINUTE_MS));
     const answer = answers.shift();
     if (!answer) take(ids);
     return answer ? answer(ids) : { json: { ok: true } };
@@ -115,6 +117,7 @@ test("whatever the server does, it takes every event, and none twice", async () 
       .toSorted(),
   );
   expect(queue.read()).toEqual([]);
+  expect(askedInMinute).toEqual([0, 1, 2, 3, 4, 5, 6, 7, 7]);
   expect(asked.map(({ body }) => body.deviceId)).toEqual(Array(9).fill(storage.peek("qv_did")));
 });
 
