@@ -27,9 +27,16 @@ const phone: Phone = { log: [] };
 const page = typeof window === "undefined" || typeof document === "undefined" ? null : window;
 if (__DEV__ && page) Object.assign(page, { phone });
 
-export function happened(what: string, details: Readonly<Record<string, unknown>> = {}): void {
-  phone.log.push({ ...details, what, atMs: Date.now() });
+const plainFetch = globalThis.fetch;
+/** Fetches what belongs to the simulation, which is there while the simulated network is not. */
+export const browserFetch: typeof fetch = (input, init) => plainFetch(input, init);
+
+/** Gives the event, so that what goes on for a while can add how it ended. */
+export function happened(what: string, details: Readonly<Record<string, unknown>> = {}): PhoneEvent {
+  const event = { ...details, what, atMs: Date.now() };
+  phone.log.push(event);
   if (phone.log.length > LOG_MAX) phone.log.splice(0, phone.log.length - LOG_MAX);
+  return event;
 }
 
 /** What happened so far, of one kind or all. */

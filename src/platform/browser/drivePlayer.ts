@@ -1,0 +1,180 @@
+// Plays recorded drives as a phone's satellite receiver would hear them, one position after another.
+// Who gets which of them, and how often, is up to `location.web.ts`.
+//
+// Time in a drive passes `speed` times as fast as on the wall, and the positions carry the drive's own
+// time: however fast it is played, distances and times between them fit the speeds they tell. Only
+// the timers of `setTimeout` are used, so that tests with a replaced clock play an hour in a moment.
+import * as v from "valibot";
+import { build } from "../build";
+import type { Position } from "../location.types";
+import { browserFetch, controls, happened, startOption } from "./phone";
+
+const Fix = v.strictTuple([
+  /** Since the drive's start. */
+  v.number(),
+  /** Latitude and longitude. */
+  v.number(),
+  v.number(),
+  /** Metres a second, degrees, metres. */
+  v.nullable(v.number()),
+  v.nullable(v.number()),
+  v.nullable(v.number()),
+]);
+const DriveFile = v.object({ name: v.string(), fixes: v.pipe(v.array(Fix), v.minLength(1)) });
+export type Fix = Readonly<v.InferOutput<typeof Fix>>;
+export interface Drive {
+  name: string;
+  /** [milliseconds since the start, latitude, longitude, speed in m/s, heading, accuracy in metres] */
+  fixes: readonly Fix[];
+}
+
+/** A phone at rest still finds its position, once a second. */
+const AT_REST_MS = 1000;
+
+interface Playing {
+  drive: Drive;
+  index: number;
+  isPaused: boolean;
+  speed: number;
+  /** The drive's time and the wall's when the present pace began. */
+  paceAtMs: number;
+  paceWallMs: number;
+  timer?: ReturnType<typeof setTimeout>;
+}
+
+let playing: Playing | null = null;
+let hasSignal = true;
+/** How far the time of positions has come. It never runs back, not even from a fast drive to the next. */
+let reachedMs = 0;
+
+interface Receiver {
+  hear(position: Position): void;
+  hearAgain(count: number): void;
+}
+let receiver: Receiver | null = null;
+
+/** Whoever passes positions on; there is one. */
+export function connectReceiver(its: Receiver): void {
+  receiver = its;
+}
+
+export const isDriving = (): boolean => playing !== null;
+
+/** The time by which the age of a position counts. */
+export function positionClockMs(): number {
+  if (!playing) return Math.max(Date.now(), reachedMs);
+  return playing.paceAtMs + (Date.now() - playing.paceWallMs) * playing.speed;
+}
+
+function tell(its: Playing, isMoving: boolean): void {
+  const [, lat, lon, speedMs, headingDeg, accuracyM] = fixAt(its, its.index);
+  if (!hasSignal) return;
+  const speed = isMoving ? speedMs : 0;
+  receiver?.hear({ lat, lon, speedMs: speed, headingDeg, accuracyM, atMs: reachedMs, mocked: false });
+}
+
+function fixAt(its: Playing, index: number): Fix {
+  const fix = its.drive.fixes[index];
+  if (!fix) throw new Error(`The drive ${its.drive.name} has no position ${index}`);
+  return fix;
+}
+
+/** Waits for the next position of the drive, or for the next second at rest. */
+function goOn(its: Playing): void {
+  const isMoving = !its.isPaused && its.index < its.drive.fixes.length - 1;
+  const passesMs = isMoving ? fixAt(its, its.index + 1)[0] - fixAt(its, its.index)[0] : AT_REST_MS;
+  const dueMs = its.paceWallMs + (reachedMs + passesMs - its.paceAtMs) / its.speed;
+  its.timer = setTimeout(() => {
+    reachedMs += passesMs;
+    if (isMoving) its.index += 1;
+    if (isMoving && its.index === its.drive.fixes.length - 1)
+      happened("drive ended", { name: its.drive.name });
+    goOn(its);
+    tell(its, isMoving);
+  }, dueMs - Date.now());
+}
+
+/** Something about the drive changes between two positions. */
+function change(next: (its: Playing) => void): void {
+  if (!playing) throw new Error("No drive is playing");
+  clearTimeout(playing.timer);
+  reachedMs = positionClockMs();
+  next(playing);
+  playing.paceAtMs = reachedMs;
+  playing.paceWallMs = Date.now();
+  goOn(playing);
+}
+
+function indexAt(drive: Drive, min: number): number {
+  const index = drive.fixes.findIndex(([atMs]) => atMs >= min * 60_000);
+  return index === -1 ? drive.fixes.length - 1 : index;
+}
+
+async function load(path: string): Promise<unknown> {
+  const reply = await browserFetch(`${build.apiBase}/drives/${path}`);
+  if (!reply.ok) throw new Error(`No such drive: ${path}`);
+  return reply.json();
+}
+
+export interface PlayOptions {
+  /** How many times as fast as it was driven; 0 stands still at the start. */
+  speed?: number;
+  fromMin?: number;
+}
+
+export const drive = controls("drive", {
+  /** A recorded drive by its name, or one made by a test. */
+  async play(what: string | Drive, { speed = 1, fromMin = 0 }: PlayOptions = {}): Promise<void> {
+    const next = typeof what === "string" ? v.parse(DriveFile, await load(`${what}.json`)) : what;
+    clearTimeout(playing?.timer);
+    reachedMs = positionClockMs();
+    hasSignal = true;
+    playing = {
+      drive: next,
+      index: indexAt(next, fromMin),
+      isPaused: speed === 0,
+      speed: speed || 1,
+      paceAtMs: reachedMs,
+      paceWallMs: Date.now(),
+    };
+    happened("drive", { name: next.name, speed, fromMin });
+    goOn(playing);
+    tell(playing, speed !== 0);
+  },
+  /** The car stands; the phone goes on finding its position. */
+  pause: () =>
+    change((its) => {
+      its.isPaused = true;
+    }),
+  resume: () =>
+    change((its) => {
+      its.isPaused = false;
+    }),
+  /** There is no drive any more: the browser's own position counts again. */
+  stop(): void {
+    clearTimeout(playing?.timer);
+    reachedMs = positionClockMs();
+    playing = null;
+  },
+  /** Sets the car down at another minute of the drive, at once. */
+  jump: (toMin: number) =>
+    change((its) => {
+      its.index = indexAt(its.drive, toMin);
+    }),
+  /** False: the car drives on, but no position is found, as in a tunnel. */
+  signal(isThere: boolean): void {
+    hasSignal = isThere;
+  },
+  /** Everybody is told the last positions that they were told once more. */
+  repeat: (count = 1) => receiver?.hearAgain(count),
+  /** The names of the recorded drives. */
+  list: async (): Promise<string[]> => v.parse(v.array(v.string()), await load("")),
+});
+
+const name = startOption("drive");
+if (name) {
+  void drive.play(name, {
+    speed: Number(startOption("speed") ?? 1),
+    fromMin: Number(startOption("fromMin") ?? 0),
+  });
+}
