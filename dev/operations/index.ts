@@ -1,6 +1,7 @@
 // Every operation of the stand-in server, one file per feature.
 import type { Operations } from "../operation.ts";
+import { drives } from "./drives.ts";
 import { identity } from "./identity.ts";
 import { telemetry } from "./telemetry.ts";
 
-export const operations: Operations = { ...identity, ...telemetry };
+export const operations: Operations = { ...drives, ...identity, ...telemetry };
