@@ -57,7 +57,7 @@ export const destination = {
   tap_lead_here: {
     ru: "Веди сюда",
     en: "Lead here",
-    th: "นำทางมาที่นี่",
+    th: "นำทางไปที่นี่",
     hy: "Տանել այստեղ",
     az: "Bura apar",
   },

@@ -41,7 +41,7 @@ export const mapScreen = {
   chip_farther: {
     ru: "Искать дальше",
     en: "Look farther",
-    th: "ค้นหาไกลขึ้น",
+    th: "หาไกลกว่านี้",
     hy: "Փնտրել ավելի հեռու",
     az: "Daha uzaqda axtar",
   },
@@ -83,7 +83,7 @@ export const mapScreen = {
   recenter_here: {
     ru: "По центру",
     en: "Recenter",
-    th: "กลับมาที่ฉัน",
+    th: "ตำแหน่งฉัน",
     hy: "Կենտրոնացնել",
     az: "Mərkəzləşdir",
   },
@@ -118,7 +118,7 @@ export const mapScreen = {
   toilet_added: {
     ru: "Туалет добавлен, теперь его видят все.",
     en: "Toilet added, everyone can see it now.",
-    th: "เพิ่มห้องน้ำแล้ว ตอนนี้ทุกคนเห็นได้",
+    th: "เพิ่มห้องน้ำแล้ว ทุกคนเห็นได้เลย",
     hy: "Զուգարանն ավելացված է, հիմա բոլորը տեսնում են այն։",
     az: "Tualet əlavə olundu, indi hamı onu görür.",
   },
@@ -139,14 +139,14 @@ export const mapScreen = {
   toilet_fail: {
     ru: "Не удалось добавить. Проверьте связь и попробуйте ещё раз.",
     en: "Couldn't add it. Check the connection and try again.",
-    th: "เพิ่มไม่ได้ ตรวจสอบการเชื่อมต่อแล้วลองอีกครั้ง",
+    th: "เพิ่มไม่ได้ เช็กเน็ตแล้วลองอีกครั้ง",
     hy: "Չհաջողվեց ավելացնել։ Ստուգեք կապը և նորից փորձեք։",
     az: "Əlavə etmək alınmadı. Bağlantını yoxlayıb yenidən cəhd edin.",
   },
   toilet_no_fix: {
     ru: "Пока неизвестно, где вы. Нажмите на карте там, где туалет.",
     en: "Your location isn't known yet. Tap the map where the toilet is.",
-    th: "ยังไม่ทราบตำแหน่งของคุณ แตะบนแผนที่ตรงที่มีห้องน้ำ",
+    th: "ยังหาตำแหน่งคุณไม่เจอ แตะบนแผนที่ตรงที่มีห้องน้ำได้เลย",
     hy: "Ձեր տեղադրությունը դեռ հայտնի չէ։ Քարտեզի վրա հպեք զուգարանի տեղին։",
     az: "Yeriniz hələ məlum deyil. Xəritədə tualetin olduğu yerə toxunun.",
   },
@@ -196,7 +196,7 @@ export const mapScreen = {
   map_scheme_hint: {
     ru: "«Авто»: днём карта светлая, ночью тёмная, по восходу и закату там, где вы едете. Оба варианта есть у каждой карты.",
     en: "Auto keeps the map light by day and dark by night, following sunset and sunrise where you drive. Every map has both.",
-    th: "“อัตโนมัติ” ให้แผนที่สว่างตอนกลางวันและมืดตอนกลางคืน ตามเวลาพระอาทิตย์ขึ้นและตกในที่ที่คุณขับอยู่ แผนที่ทุกแบบมีครบทั้งสอง",
+    th: "“อัตโนมัติ” ให้แผนที่สว่างตอนกลางวันและมืดตอนกลางคืน ตามเวลาพระอาทิตย์ขึ้นและตกตรงที่คุณขับอยู่ แผนที่ทุกแบบมีทั้งกลางวันและกลางคืน",
     hy: "Ավտոմատ ռեժիմում քարտեզը ցերեկը բաց է, գիշերը՝ մուգ, ըստ ձեր տեղի արևածագի և մայրամուտի։ Ամեն քարտեզ ունի երկուսն էլ։",
     az: "Avtomatik rejimdə xəritə gündüz açıq, gecə tünd olur, sürdüyünüz yerdə günəşin çıxıb batmasına görə. Hər xəritədə ikisi də var.",
   },
@@ -299,7 +299,7 @@ export const mapScreen = {
   nav_idle_sub: {
     ru: "Слушаю дорогу",
     en: "Listening to the road",
-    th: "กำลังฟังเสียงถนน",
+    th: "คอยดูทางให้อยู่",
     hy: "Լսում եմ ճանապարհը",
     az: "Yolu dinləyirəm",
   },
@@ -320,7 +320,7 @@ export const mapScreen = {
   readable_hint: {
     ru: "Скрывает места, у которых название только тайскими буквами и перевода пока нет. Таких около 60%, поэтому по умолчанию видно всё: значок рубрики есть и у них, а в дороге смотрят именно на него.",
     en: "Hides places whose name is written in Thai script and has no translation yet. That is about 60% of them, so everything is visible by default: the category icon is still there, and on the road that is what you actually read.",
-    th: "ซ่อนสถานที่ที่มีชื่อเป็นอักษรไทยเท่านั้นและยังไม่มีคำแปล ซึ่งมีราว 60% จึงแสดงทั้งหมดไว้ก่อน เพราะยังมีไอคอนหมวดให้ดู และตอนขับรถเราก็ดูไอคอนเป็นหลัก",
+    th: "ซ่อนสถานที่ที่มีแต่ชื่ออักษรไทยและยังไม่มีคำแปล มีอยู่ราว 60% เราเลยแสดงทั้งหมดไว้ก่อน เพราะไอคอนหมวดยังอยู่ และตอนขับรถเราก็ดูไอคอนเป็นหลัก",
     hy: "Թաքցնում է այն վայրերը, որոնց անունը միայն թայերեն տառերով է և դեռ թարգմանված չէ։ Դրանք մոտ 60%-ն են, ուստի սկզբում երևում է ամեն ինչ։ Կատեգորիայի պատկերակը մնում է, իսկ ճանապարհին հենց դրան են նայում։",
     az: "Adı yalnız tay hərfləri ilə yazılan və hələ tərcüməsi olmayan məkanları gizlədir. Bunlar təxminən 60%-dir, ona görə əvvəlcə hamısı görünür: kateqoriya nişanı qalır, yolda isə məhz ona baxırlar.",
   },
@@ -334,7 +334,7 @@ export const mapScreen = {
   map_zoom_hint: {
     ru: "Места появляются при приближении. На мелком масштабе подписи налезли бы друг на друга, поэтому карта их прячет. Если ничего не видно, приблизьте.",
     en: "Places appear as you zoom in. At a small scale the labels would overlap, so the map hides them - if you see nothing, zoom in.",
-    th: "สถานที่จะปรากฏเมื่อซูมเข้า ถ้าซูมออกมาก ชื่อจะซ้อนกัน แผนที่จึงซ่อนไว้ หากไม่เห็นอะไร ให้ซูมเข้า",
+    th: "ซูมเข้าแล้วสถานที่จะขึ้นมา ถ้าซูมออกไกล ชื่อจะซ้อนกัน แผนที่เลยซ่อนไว้ ไม่เห็นอะไรก็ซูมเข้าอีกนิด",
     hy: "Վայրերը հայտնվում են մոտեցնելիս։ Փոքր մասշտաբում անունները կծածկեին իրար, ուստի քարտեզը թաքցնում է դրանք։ Եթե ոչինչ չեք տեսնում, մոտեցրեք։",
     az: "Məkanlar yaxınlaşdırdıqca görünür. Kiçik miqyasda adlar üst-üstə düşərdi, ona görə xəritə onları gizlədir. Heç nə görmürsünüzsə, yaxınlaşdırın.",
   },
@@ -373,7 +373,7 @@ export const mapScreen = {
   map_recenter: {
     ru: "По центру",
     en: "Recenter",
-    th: "กลับมาที่ฉัน",
+    th: "ตำแหน่งฉัน",
   },
   map_daynight: {
     ru: "День и ночь",

@@ -40,7 +40,7 @@ export const menuAndUpdate = {
   btn_feedback: {
     ru: "Обратная связь",
     en: "Feedback",
-    th: "ความคิดเห็นถึงเรา",
+    th: "ติชมแอป",
     hy: "Հետադարձ կապ",
     az: "Əks əlaqə",
   },
@@ -130,7 +130,7 @@ export const menuAndUpdate = {
   upd_apk_sub: {
     ru: "Файл скачается, и телефон предложит его установить. Не делайте этого на ходу, обновитесь на стоянке.",
     en: "The file downloads and the phone offers to install it. Not something to do while moving - update when you are parked.",
-    th: "ไฟล์จะดาวน์โหลด แล้วโทรศัพท์จะถามเพื่อติดตั้ง อย่าทำตอนขับรถ จอดแล้วค่อยอัปเดต",
+    th: "แอปจะดาวน์โหลดไฟล์ แล้วโทรศัพท์จะถามว่าจะติดตั้งไหม อย่าทำตอนขับรถ จอดก่อนแล้วค่อยอัปเดต",
     hy: "Ֆայլը կներբեռնվի, և հեռախոսը կառաջարկի տեղադրել այն։ Ընթացքի ժամանակ դա մի արեք, թարմացրեք կայանելուց հետո։",
     az: "Fayl yüklənəcək və telefon onu quraşdırmağı təklif edəcək. Bunu yolda etməyin, maşını saxlayandan sonra yeniləyin.",
   },
@@ -172,7 +172,7 @@ export const menuAndUpdate = {
   upd_dl_fail: {
     ru: "Скачать не удалось. Проверьте связь и попробуйте ещё раз.",
     en: "Download failed. Check your connection and try again.",
-    th: "ดาวน์โหลดไม่สำเร็จ ตรวจสอบการเชื่อมต่อแล้วลองอีกครั้ง",
+    th: "ดาวน์โหลดไม่สำเร็จ เช็กเน็ตแล้วลองอีกครั้ง",
     hy: "Չհաջողվեց ներբեռնել։ Ստուգեք կապը և նորից փորձեք։",
     az: "Yükləmək alınmadı. Bağlantını yoxlayıb yenidən cəhd edin.",
   },
@@ -220,7 +220,7 @@ export const menuAndUpdate = {
   upd_sub: {
     ru: "Обновление займёт минуту",
     en: "Updating takes a minute",
-    th: "ใช้เวลาอัปเดตไม่นาน",
+    th: "แป๊บเดียวก็เสร็จ",
   },
   upd_wait: {
     ru: "Обновляю…",

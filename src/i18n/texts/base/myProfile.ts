@@ -24,7 +24,7 @@ export const myProfile = {
   profile_login_needed: {
     ru: "Для публичного профиля нужен вход через LINE или Telegram: имя под отзывом должно что-то значить.",
     en: "A public profile needs a LINE or Telegram sign-in - a name under a review has to mean something.",
-    th: "โปรไฟล์สาธารณะต้องเข้าสู่ระบบด้วย LINE หรือ Telegram เพราะชื่อใต้รีวิวต้องน่าเชื่อถือ",
+    th: "อยากเปิดโปรไฟล์สาธารณะ ต้องเข้าสู่ระบบด้วย LINE หรือ Telegram เพราะชื่อใต้รีวิวต้องน่าเชื่อถือ",
     hy: "Հանրային պրոֆիլի համար պետք է մուտք գործել LINE-ով կամ Telegram-ով. կարծիքի տակի անունը պետք է ինչ-որ բան նշանակի։",
     az: "Açıq profil üçün LINE və ya Telegram ilə daxil olmaq lazımdır: rəyin altındakı adın bir mənası olmalıdır.",
   },
@@ -44,14 +44,14 @@ export const myProfile = {
   profile_handle: {
     ru: "Имя пользователя",
     en: "Profile address",
-    th: "ลิงก์โปรไฟล์",
+    th: "ชื่อผู้ใช้",
     hy: "Պրոֆիլի հասցեն",
     az: "Profil ünvanı",
   },
   profile_rename_lock: {
     ru: "Имя профиля и имя пользователя меняются раз в 30 дней. Следующая смена: {date}.",
     en: "Name and address change once every 30 days. Next change: {date}.",
-    th: "เปลี่ยนชื่อและลิงก์ได้ทุก 30 วัน เปลี่ยนครั้งต่อไปได้ {date}",
+    th: "เปลี่ยนชื่อและชื่อผู้ใช้ได้ทุก 30 วัน เปลี่ยนครั้งต่อไปได้ {date}",
     hy: "Անունն ու հասցեն փոխվում են 30 օրը մեկ։ Հաջորդ փոփոխությունը՝ {date}։",
     az: "Ad və ünvan 30 gündə bir dəfə dəyişir. Növbəti dəyişiklik: {date}.",
   },
@@ -65,7 +65,7 @@ export const myProfile = {
   profile_bio_ph: {
     ru: "пара слов о том, где и на чём ездите",
     en: "a line about where and what you drive",
-    th: "เล่าสั้น ๆ ว่าขับรถอะไร ไปแถวไหน",
+    th: "เล่าสั้นๆ ว่าขับรถอะไร ไปแถวไหน",
     hy: "մեկ տող այն մասին, թե որտեղ և ինչով եք վարում",
     az: "harada və nə sürdüyünüz haqqında bir sətir",
   },
@@ -132,21 +132,21 @@ export const myProfile = {
   profile_err_handle_taken: {
     ru: "Это имя пользователя занято, выберите другое.",
     en: "That address is taken, pick another.",
-    th: "ลิงก์นี้มีคนใช้แล้ว เลือกชื่ออื่น",
+    th: "ชื่อผู้ใช้นี้มีคนใช้แล้ว ลองชื่ออื่น",
     hy: "Այս հասցեն զբաղված է, ընտրեք ուրիշը։",
     az: "Bu ünvan tutulub, başqasını seçin.",
   },
   profile_err_handle_bad: {
     ru: "Имя пользователя: от 3 до 24 символов, латинские буквы, цифры, подчёркивание.",
     en: "Address: 3-24 characters, latin letters, digits, underscore.",
-    th: "ลิงก์: 3-24 ตัว ใช้ตัวอักษรละติน ตัวเลข และขีดล่าง",
+    th: "ชื่อผู้ใช้ต้องมี 3-24 ตัว ใช้ได้แค่ a-z ตัวเลข และขีดล่าง",
     hy: "Հասցե՝ 3-24 նիշ, լատիներեն տառեր, թվանշաններ, ընդգծման նշան։",
     az: "Ünvan: 3-24 simvol, latın hərfləri, rəqəmlər, alt xətt.",
   },
   profile_err_handle_required: {
     ru: "Придумайте имя пользователя: оно станет ссылкой на профиль.",
     en: "Pick a profile address - that is what the link opens.",
-    th: "ตั้งชื่อลิงก์โปรไฟล์ก่อน คนอื่นจะเปิดจากลิงก์นี้",
+    th: "ตั้งชื่อผู้ใช้ก่อน ชื่อนี้จะอยู่ในลิงก์โปรไฟล์ของคุณ",
     hy: "Ընտրեք պրոֆիլի հասցե. հղումը հենց այն է բացում։",
     az: "Profil ünvanı seçin: keçid məhz onu açır.",
   },
@@ -160,7 +160,7 @@ export const myProfile = {
   profile_err_save: {
     ru: "Не удалось сохранить, попробуйте позже.",
     en: "Could not save, try again later.",
-    th: "บันทึกไม่สำเร็จ ลองใหม่ภายหลัง",
+    th: "บันทึกไม่สำเร็จ ไว้ลองใหม่ทีหลัง",
     hy: "Չհաջողվեց պահպանել, փորձեք ավելի ուշ։",
     az: "Yadda saxlamaq alınmadı, sonra yenidən cəhd edin.",
   },
@@ -268,7 +268,7 @@ export const myProfile = {
   bday_vis_members: {
     ru: "Водители",
     en: "Drivers",
-    th: "ผู้ขับขี่",
+    th: "คนขับ",
     hy: "Վարորդները",
     az: "Sürücülər",
   },
@@ -289,7 +289,7 @@ export const myProfile = {
   bday_vis_members_hint: {
     ru: "Дату в вашем профиле видят другие водители Trovik.",
     en: "Other Trovik drivers see the date in your profile.",
-    th: "ผู้ขับขี่คนอื่นใน Trovik เห็นวันเกิดในโปรไฟล์ของคุณ",
+    th: "คนขับคนอื่นใน Trovik เห็นวันเกิดในโปรไฟล์ของคุณ",
     hy: "Trovik-ի մյուս վարորդները տեսնում են ամսաթիվը ձեր պրոֆիլում։",
     az: "Tarixi profilinizdə digər Trovik sürücüləri görür.",
   },
@@ -303,14 +303,14 @@ export const myProfile = {
   bday_once: {
     ru: "Дата ставится один раз: к ней привязаны подарки и призы, поэтому проверьте день и месяц. Потом её можно изменить только через поддержку, с фото паспорта или другого удостоверения.",
     en: "The date is set once: gifts and prizes are tied to it, so check the day and month. Later it can only be changed through support, with a photo of your passport or ID.",
-    th: "ตั้งวันเกิดได้ครั้งเดียว เพราะผูกกับของขวัญและรางวัล ตรวจวันและเดือนให้ถูกต้อง หลังจากนี้จะเปลี่ยนได้ผ่านฝ่ายช่วยเหลือเท่านั้น โดยใช้รูปถ่ายพาสปอร์ตหรือบัตรประชาชน",
+    th: "ตั้งวันเกิดได้ครั้งเดียว เพราะมีของขวัญและรางวัลผูกอยู่ เช็กวันกับเดือนให้ดีก่อน ถ้าจะเปลี่ยนทีหลังต้องติดต่อทีมงาน พร้อมรูปถ่ายพาสปอร์ตหรือบัตรประชาชน",
     hy: "Ամսաթիվը նշվում է մեկ անգամ. դրան են կապված նվերներն ու մրցանակները, ուստի ստուգեք օրն ու ամիսը։ Հետո այն կարելի է փոխել միայն աջակցության միջոցով՝ անձնագրի կամ ID քարտի լուսանկարով։",
     az: "Tarix bir dəfə qoyulur: hədiyyə və mükafatlar ona bağlıdır, ona görə gün və ayı yoxlayın. Sonra onu yalnız dəstək xidməti vasitəsilə, pasport və ya şəxsiyyət vəsiqəsinin şəkli ilə dəyişmək olar.",
   },
   bday_locked: {
     ru: "Дата указана. Изменить её можно только через поддержку, с фото паспорта или другого удостоверения.",
     en: "The date is set. It can only be changed through support, with a photo of your passport or ID.",
-    th: "ตั้งวันเกิดแล้ว เปลี่ยนได้ผ่านฝ่ายช่วยเหลือเท่านั้น โดยใช้รูปถ่ายพาสปอร์ตหรือบัตรประชาชน",
+    th: "ตั้งวันเกิดแล้ว ถ้าจะเปลี่ยนต้องติดต่อทีมงาน พร้อมรูปถ่ายพาสปอร์ตหรือบัตรประชาชน",
     hy: "Ամսաթիվը նշված է։ Այն կարելի է փոխել միայն աջակցության միջոցով՝ անձնագրի կամ ID քարտի լուսանկարով։",
     az: "Tarix qoyulub. Onu yalnız dəstək xidməti vasitəsilə, pasport və ya şəxsiyyət vəsiqəsinin şəkli ilə dəyişmək olar.",
   },
@@ -336,7 +336,7 @@ export const myProfile = {
   bday_bad: {
     ru: "Такой даты нет, проверьте день и месяц.",
     en: "No such date - check the day and month.",
-    th: "ไม่มีวันที่นี้ ตรวจวันและเดือนอีกครั้ง",
+    th: "ไม่มีวันนี้ในปฏิทิน เช็กวันกับเดือนอีกครั้ง",
     hy: "Այդպիսի ամսաթիվ չկա, ստուգեք օրն ու ամիսը։",
     az: "Belə tarix yoxdur, gün və ayı yoxlayın.",
   },

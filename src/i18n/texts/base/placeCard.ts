@@ -28,7 +28,7 @@ export const placeCard = {
   place_err: {
     ru: "Не получилось, попробуйте позже.",
     en: "Did not work, try again later.",
-    th: "ไม่สำเร็จ ลองใหม่ภายหลัง",
+    th: "ไม่สำเร็จ ไว้ลองใหม่ทีหลัง",
     hy: "Չստացվեց, փորձեք ավելի ուշ։",
     az: "Alınmadı, sonra yenidən cəhd edin.",
   },
@@ -117,14 +117,14 @@ export const placeCard = {
   place_fsq_stale: {
     ru: "Данные могли устареть: это место давно никто не обновлял.",
     en: "The details may be out of date: nobody has updated this place for a long time.",
-    th: "ข้อมูลอาจไม่เป็นปัจจุบัน ไม่มีใครอัปเดตสถานที่นี้มานานแล้ว",
+    th: "ข้อมูลอาจเก่าแล้ว ไม่มีใครอัปเดตที่นี่มานาน",
     hy: "Տվյալները կարող են հնացած լինել։ Այս վայրը վաղուց ոչ ոք չի թարմացրել։",
     az: "Məlumatlar köhnəlmiş ola bilər: bu məkanı çoxdandır heç kim yeniləməyib.",
   },
   place_fsq_q: {
     ru: "Это место ещё здесь?",
     en: "Is this place still here?",
-    th: "สถานที่นี้ยังอยู่ไหม?",
+    th: "ที่นี่ยังอยู่ไหม",
     hy: "Այս վայրը դեռ այստե՞ղ է։",
     az: "Bu məkan hələ də buradadır?",
   },
@@ -145,14 +145,14 @@ export const placeCard = {
   place_fsq_said_yes: {
     ru: "Отметили, что место здесь. Спасибо!",
     en: "Marked: the place is here. Thanks!",
-    th: "รับทราบ สถานที่นี้ยังอยู่ ขอบคุณ!",
+    th: "รับทราบ ที่นี่ยังอยู่ ขอบคุณ!",
     hy: "Նշեցինք, որ վայրը տեղում է։ Շնորհակալություն։",
     az: "Qeyd etdik: məkan yerindədir. Təşəkkürlər!",
   },
   place_fsq_said_no: {
     ru: "Отметили, что места больше нет. Его значок на карте теперь бледный.",
     en: "Marked: the place is gone. Its icon on the map is now faded.",
-    th: "รับทราบ สถานที่นี้ไม่อยู่แล้ว ไอคอนบนแผนที่จะจางลง",
+    th: "รับทราบ ที่นี่ไม่อยู่แล้ว ไอคอนบนแผนที่จะจางลง",
     hy: "Նշեցինք, որ վայրն այլևս չկա։ Դրա պատկերակը քարտեզում այժմ խամրած է։",
     az: "Qeyd etdik: məkan artıq yoxdur. Xəritədəki nişanı indi solğundur.",
   },
@@ -166,7 +166,7 @@ export const placeCard = {
   place_f_phone: {
     ru: "Телефон",
     en: "Phone",
-    th: "โทรศัพท์",
+    th: "เบอร์โทร",
     hy: "Հեռախոս",
     az: "Telefon",
   },
@@ -248,7 +248,7 @@ export const placeCard = {
   place_src_note: {
     ru: "Знаете лучше? Создайте карточку.",
     en: "Know it better - create a card.",
-    th: "รู้จักที่นี่ดีกว่า? เพิ่มข้อมูลได้เลย",
+    th: "รู้จักที่นี่ดีกว่าเรา เพิ่มข้อมูลได้เลย",
     hy: "Ավելի լա՞վ գիտեք։ Ստեղծեք քարտ։",
     az: "Daha yaxşı bilirsiniz? Kart yaradın.",
   },
@@ -339,7 +339,7 @@ export const placeCard = {
   place_err_name: {
     ru: "Напишите название, хотя бы пару букв.",
     en: "Type a name, a couple of letters at least.",
-    th: "ใส่ชื่ออย่างน้อยสองตัวอักษร",
+    th: "ใส่ชื่ออย่างน้อย 2 ตัวอักษร",
     hy: "Գրեք անվանումը, գոնե մի երկու տառ։",
     az: "Adı yazın, heç olmasa bir-iki hərf.",
   },
@@ -449,7 +449,7 @@ export const placeCard = {
   place_err_toomany: {
     ru: "Слишком много за один раз, попробуйте позже.",
     en: "Too many at once, try again later.",
-    th: "ส่งมากเกินไปในครั้งเดียว ลองใหม่ภายหลัง",
+    th: "ส่งรวดเดียวมากเกินไป ไว้ลองใหม่ทีหลัง",
   },
   place_err_profile: {
     ru: "Сначала укажите имя в профиле.",

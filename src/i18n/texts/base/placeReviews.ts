@@ -44,7 +44,7 @@ export const placeReviews = {
   ph_left: {
     ru: "ещё {n}",
     en: "{n} left",
-    th: "เพิ่มได้อีก {n}",
+    th: "เพิ่มได้อีก {n} รูป",
     hy: "մնում է {n}",
     az: "{n} qalıb",
   },
@@ -73,7 +73,7 @@ export const placeReviews = {
   ph_too_big: {
     ru: "Одно фото слишком большое, его не отправили.",
     en: "One photo is too large and was not sent.",
-    th: "มีรูปที่ใหญ่เกินไป จึงไม่ได้ส่ง",
+    th: "มีรูปที่ใหญ่เกินไป เลยไม่ได้ส่ง",
     hy: "Լուսանկարը չափազանց մեծ է և չուղարկվեց։",
     az: "Foto çox böyükdür, göndərilmədi.",
   },
@@ -161,7 +161,7 @@ export const placeReviews = {
   place_review_ph: {
     ru: "Как вам здесь? Что стоит знать другим водителям?",
     en: "How was it? What should other drivers know?",
-    th: "ที่นี่เป็นอย่างไร มีอะไรที่คนขับคนอื่นควรรู้",
+    th: "ที่นี่เป็นยังไงบ้าง มีอะไรที่คนขับคนอื่นควรรู้",
     hy: "Ինչպե՞ս էր այստեղ։ Ի՞նչ պետք է իմանան մյուս վարորդները։",
     az: "Bura necə idi? Başqa sürücülər nəyi bilməlidir?",
   },

@@ -5,12 +5,12 @@ export const pointsAndInvites = {
   standing_title: {
     ru: "Что открывают баллы",
     en: "What your points open",
-    th: "คะแนนเปิดอะไรได้บ้าง",
+    th: "คะแนนปลดล็อกอะไรได้บ้าง",
   },
   standing_step: {
     ru: "Ваша ступень: {name}",
     en: "Your step: {name}",
-    th: "ขั้นของคุณ: {name}",
+    th: "ระดับของคุณ: {name}",
     hy: "Ձեր աստիճանը՝ {name}",
     az: "Pilləniz: {name}",
   },
@@ -25,7 +25,7 @@ export const pointsAndInvites = {
   standing_next: {
     ru: "До ступени «{name}»: {left}",
     en: "To the step «{name}»: {left}",
-    th: "ถึงขั้น “{name}”: {left}",
+    th: "ระดับต่อไป “{name}”: {left}",
     hy: "Մինչև «{name}» աստիճանը՝ {left}",
     az: "“{name}” pilləsinə qədər: {left}",
   },
@@ -46,21 +46,21 @@ export const pointsAndInvites = {
   standing_need_rep: {
     ru: "ещё {n} репутации",
     en: "{n} more reputation",
-    th: "ชื่อเสียงอีก {n}",
+    th: "ความน่าเชื่อถืออีก {n}",
     hy: "ևս {n} հեղինակություն",
     az: "daha {n} nüfuz",
   },
   standing_need_step: {
     ru: "ступень «{name}»",
     en: "step «{name}»",
-    th: "ขั้น “{name}”",
+    th: "ระดับ “{name}”",
     hy: "«{name}» աստիճան",
     az: "“{name}” pilləsi",
   },
   standing_manual: {
     ru: "выдаёт владелец",
     en: "granted by the owner",
-    th: "เจ้าของแอปเป็นผู้ให้",
+    th: "เจ้าของแอปเป็นคนเปิดให้",
     hy: "տրամադրում է սեփականատերը",
     az: "sahibi verir",
   },
@@ -75,7 +75,7 @@ export const pointsAndInvites = {
   standing_buy: {
     ru: "Открыть за {pts}",
     en: "Unlock for {pts}",
-    th: "ใช้ {pts} คะแนนเพื่อเปิด",
+    th: "ปลดล็อกด้วย {pts} คะแนน",
     hy: "Բացել {pts} միավորով",
     az: "{pts} xala aç",
   },
@@ -97,7 +97,7 @@ export const pointsAndInvites = {
   standing_soon: {
     ru: "Скоро",
     en: "Soon",
-    th: "เร็ว ๆ นี้",
+    th: "เร็วๆ นี้",
     hy: "Շուտով",
     az: "Tezliklə",
   },
@@ -111,12 +111,12 @@ export const pointsAndInvites = {
   standing_done: {
     ru: "Открыли",
     en: "Unlocked",
-    th: "เปิดใช้แล้ว",
+    th: "ปลดล็อกแล้ว",
   },
   standing_err: {
     ru: "Не удалось открыть, попробуйте ещё раз",
     en: "Could not unlock, try again",
-    th: "เปิดไม่สำเร็จ ลองอีกครั้ง",
+    th: "ปลดล็อกไม่สำเร็จ ลองอีกครั้ง",
   },
   standing_err_load: {
     ru: "Не удалось загрузить",
@@ -128,7 +128,7 @@ export const pointsAndInvites = {
   standing_hint: {
     ru: "Баллы дают километры, сообщения о дороге и карточки мест. За деньги здесь ничего не продаётся.",
     en: "Points come from kilometres, road reports and place cards. Nothing here is paid with money.",
-    th: "คะแนนมาจากกิโลเมตรที่ขับ การแจ้งเหตุบนถนน และข้อมูลสถานที่ ที่นี่ไม่มีอะไรต้องจ่ายเงิน",
+    th: "ได้คะแนนจากการขับรถ แจ้งเหตุบนถนน และเพิ่มข้อมูลสถานที่ ทุกอย่างที่นี่ไม่ต้องจ่ายเงิน",
     hy: "Միավորներ տալիս են կիլոմետրերը, ճանապարհի հաղորդումները և վայրերի քարտերը։ Այստեղ ոչինչ գումարով չի վճարվում։",
     az: "Xalları kilometrlər, yol bildirişləri və məkan kartları gətirir. Burada heç nə pulla ödənilmir.",
   },
@@ -156,13 +156,13 @@ export const pointsAndInvites = {
   referral_stats: {
     ru: "Приглашено: {n}",
     en: "Invited: {n}",
-    th: "เชิญแล้ว: {n}",
+    th: "ชวนแล้ว: {n} คน",
   },
   // Friends who have driven the distance in referral_earn.
   referral_arrived: {
     ru: "Проехали нужное расстояние: {n}",
     en: "Reached the milestone: {n}",
-    th: "ขับครบระยะแล้ว: {n}",
+    th: "ขับครบระยะแล้ว: {n} คน",
     hy: "Հասել են նշաձողին՝ {n}",
     az: "Hədəfə çatanlar: {n}",
   },
@@ -170,14 +170,14 @@ export const pointsAndInvites = {
   referral_unlock_left: {
     ru: "До награды на {d} дн. осталось пригласить: {n}",
     en: "Friends left to invite for a {d}-day reward: {n}",
-    th: "เชิญเพื่อนอีก {n} คน รับรางวัลใช้ได้ {d} วัน",
+    th: "ชวนเพื่อนอีก {n} คน รับรางวัลใช้ได้ {d} วัน",
     hy: "{d}-օրյա պարգևին մնաց հրավիրել՝ {n}",
     az: "{d} günlük mükafat üçün dəvət qalıb: {n}",
   },
   referral_unlock_got: {
     ru: "Награда за приглашения получена",
     en: "You have earned the reward for inviting friends",
-    th: "คุณได้รับรางวัลจากการเชิญเพื่อนแล้ว",
+    th: "คุณได้รางวัลจากการชวนเพื่อนแล้ว",
     hy: "Հրավերների պարգևը ստացված է",
     az: "Dəvətlərə görə mükafatı aldınız",
   },

@@ -5,13 +5,13 @@ export const roadReports = {
   rep_fab_title: {
     ru: "Что на дороге?",
     en: "What's on the road?",
-    th: "บนถนนมีอะไร",
+    th: "เจออะไรบนถนน",
   },
   // The hint above the report buttons, then the messages that replace it when listening fails.
   rep_voice_listen: {
     ru: "Скажите, что на дороге",
     en: "Say what is on the road",
-    th: "พูดได้เลยว่าบนถนนมีอะไร",
+    th: "พูดได้เลยว่าเจออะไรบนถนน",
     hy: "Ասեք, թե ինչ կա ճանապարհին",
     az: "Yolda nə olduğunu deyin",
   },
@@ -25,7 +25,7 @@ export const roadReports = {
   rep_voice_net: {
     ru: "Для голоса нужна связь, нажмите кнопку",
     en: "Voice needs a connection - tap a button",
-    th: "สั่งด้วยเสียงต้องใช้อินเทอร์เน็ต แตะปุ่มแทน",
+    th: "สั่งด้วยเสียงต้องใช้เน็ต แตะปุ่มแทน",
     hy: "Ձայնի համար կապ է պետք, սեղմեք կոճակը",
     az: "Səs üçün internet lazımdır, düyməyə toxunun",
   },
@@ -39,7 +39,7 @@ export const roadReports = {
   rep_voice_mic_app: {
     ru: "Микрофон закрыт, разрешите его в настройках приложения",
     en: "Microphone is blocked - allow it in the app settings",
-    th: "ไมโครโฟนถูกปิดกั้น อนุญาตได้ในการตั้งค่าแอป",
+    th: "ไมโครโฟนถูกปิดอยู่ อนุญาตได้ในการตั้งค่าแอป",
     hy: "Խոսափողն արգելափակված է, թույլատրեք այն հավելվածի կարգավորումներում",
     az: "Mikrofon bağlıdır, tətbiqin ayarlarında icazə verin",
   },
@@ -75,12 +75,12 @@ export const roadReports = {
   rep_voice_why_other: {
     ru: "что-то пошло не так",
     en: "something went wrong",
-    th: "มีบางอย่างผิดพลาด",
+    th: "มีปัญหานิดหน่อย",
   },
   rep_no_location: {
     ru: "Геопозиция неизвестна, сообщение не отправить",
     en: "No location, so the report can't be sent",
-    th: "ไม่มีตำแหน่ง จึงส่งแจ้งเหตุไม่ได้",
+    th: "หาตำแหน่งไม่ได้ เลยยังแจ้งเหตุไม่ได้",
   },
   rep_wait_location: {
     ru: "Определяю геопозицию…",
@@ -91,14 +91,14 @@ export const roadReports = {
   rep_thanks_say: {
     ru: "Спасибо! Для нас это очень ценно.",
     en: "Thank you! This really matters to us.",
-    th: "ขอบคุณ ข้อมูลนี้มีค่ากับเรามาก",
+    th: "ขอบคุณมาก ช่วยเราได้เยอะเลย",
     hy: "Շնորհակալություն։ Սա մեզ համար շատ կարևոր է։",
     az: "Təşəkkür edirik! Bu, bizim üçün çox dəyərlidir.",
   },
   rep_thanks_toast: {
     ru: "Спасибо, сообщение отправлено",
     en: "Thanks, report sent",
-    th: "ขอบคุณ ส่งแจ้งเหตุแล้ว",
+    th: "ขอบคุณ แจ้งเหตุแล้ว",
   },
   // The card of a report, in capitals. The first text follows a number of people: "Crash · 3 SAY YES".
   rep_say_yes: {
@@ -146,12 +146,12 @@ export const roadReports = {
   rep_toast_yes: {
     ru: "Спасибо, отметили: ещё там",
     en: "Thanks, noted: still there",
-    th: "ขอบคุณ บันทึกแล้วว่ายังอยู่",
+    th: "ขอบคุณ รับทราบว่ายังอยู่",
   },
   rep_toast_no: {
     ru: "Спасибо, отметили: уже нет",
     en: "Thanks, noted: gone",
-    th: "ขอบคุณ บันทึกแล้วว่าไม่มีแล้ว",
+    th: "ขอบคุณ รับทราบว่าไม่มีแล้ว",
   },
   // The spoken warnings. A distance follows: "Speed camera ahead, In 300 meters". Each ends with a comma and a blank.
   rep_ahead_camera: {

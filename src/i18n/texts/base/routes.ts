@@ -41,7 +41,7 @@ export const routes = {
   route_notoll: {
     ru: "Без платных",
     en: "No tolls",
-    th: "เลี่ยงทางเก็บเงิน",
+    th: "เลี่ยงค่าผ่านทาง",
     hy: "Առանց վճարի",
     az: "Ödənişsiz",
   },
@@ -94,7 +94,7 @@ export const routes = {
   route_failed_straight: {
     ru: "Маршрут построить не получается. Веду по прямой",
     en: "Can't build a route. Heading straight there",
-    th: "หาเส้นทางไม่ได้ จะนำทางเป็นเส้นตรง",
+    th: "หาเส้นทางไม่เจอ จะนำทางเป็นเส้นตรงแทน",
     hy: "Չի հաջողվում երթուղի կազմել։ Տանում եմ ուղիղ գծով",
     az: "Marşrut qurmaq alınmır. Düz xətlə aparıram",
   },
@@ -102,7 +102,7 @@ export const routes = {
   reroute_failed: {
     ru: "Не получается перестроить маршрут. Веду по прежнему",
     en: "Can't rebuild the route. Sticking to the old one",
-    th: "หาเส้นทางใหม่ไม่ได้ จะนำทางตามเส้นทางเดิม",
+    th: "หาเส้นทางใหม่ไม่เจอ ไปตามทางเดิมก่อน",
     hy: "Չի հաջողվում նոր երթուղի կազմել։ Տանում եմ նախկինով",
     az: "Marşrutu yenidən qurmaq alınmır. Əvvəlki ilə aparıram",
   },

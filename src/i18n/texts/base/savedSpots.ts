@@ -33,7 +33,7 @@ export const savedSpots = {
   fav_drop_failed_net: {
     ru: "Не удалось поставить метку: нет связи",
     en: "Couldn't drop the pin: no connection",
-    th: "ปักหมุดไม่ได้ เพราะไม่มีการเชื่อมต่อ",
+    th: "ปักหมุดไม่ได้ เพราะไม่มีเน็ต",
   },
   // The name that a spot gets when it has none.
   fav_default_label: {
@@ -68,14 +68,14 @@ export const savedSpots = {
   fav_pin_remove: {
     ru: "Убрать из избранного",
     en: "Remove from saved",
-    th: "นำออกจากที่บันทึก",
+    th: "เอาออกจากที่บันทึกไว้",
     hy: "Հեռացնել պահվածներից",
     az: "Saxlanılanlardan sil",
   },
   fav_removed: {
     ru: "Убрано из избранного.",
     en: "Removed from saved.",
-    th: "นำออกจากที่บันทึกแล้ว",
+    th: "เอาออกจากที่บันทึกไว้แล้ว",
     hy: "Հեռացված է պահվածներից։",
     az: "Saxlanılanlardan silindi.",
   },
@@ -112,12 +112,12 @@ export const savedSpots = {
   fav_save_failed_net: {
     ru: "Не удалось сохранить: нет связи",
     en: "Couldn't save it: no connection",
-    th: "บันทึกไม่ได้ เพราะไม่มีการเชื่อมต่อ",
+    th: "บันทึกไม่ได้ เพราะไม่มีเน็ต",
   },
   fav_need_geo: {
     ru: "Чтобы сохранить место, нужен доступ к геопозиции",
     en: "Saving a spot needs access to your location",
-    th: "ต้องอนุญาตให้เข้าถึงตำแหน่งจึงจะบันทึกจุดได้",
+    th: "อนุญาตให้เข้าถึงตำแหน่งก่อน แล้วบันทึกจุดได้เลย",
   },
   fav_clear_all: {
     ru: "Очистить список",
@@ -127,7 +127,7 @@ export const savedSpots = {
   fav_clear_confirm: {
     ru: "Убрать все сохранённые места?",
     en: "Remove all saved spots?",
-    th: "นำจุดที่บันทึกไว้ออกทั้งหมดไหม",
+    th: "ลบจุดที่บันทึกไว้ทั้งหมดไหม",
   },
   fav_cleared: {
     ru: "Список очищен",

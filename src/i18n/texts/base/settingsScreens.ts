@@ -12,7 +12,7 @@ export const settingsScreens = {
   lbl_vehicle: {
     ru: "Транспорт",
     en: "Vehicle",
-    th: "ยานพาหนะ",
+    th: "พาหนะ",
     hy: "Տրանսպորտ",
     az: "Nəqliyyat",
   },
@@ -61,7 +61,7 @@ export const settingsScreens = {
   autostart_hint: {
     ru: "Если тронуться, не нажав «Поехали», штурман включится сам, как только вы наберёте скорость.",
     en: "If you drive off without tapping Start, the co-driver switches itself on once you pick up speed.",
-    th: "ถ้าออกรถโดยไม่ได้แตะ “ไปกันเลย” ผู้ช่วยจะเริ่มทำงานเองเมื่อรถเร็วขึ้น",
+    th: "ถ้าออกรถโดยไม่ได้แตะ “ไปกันเลย” พอรถวิ่งเร็วขึ้น ทริปจะเริ่มเอง",
     hy: "Եթե շարժվեք առանց «Գնացինք» սեղմելու, օգնականը կմիանա ինքն իրեն, հենց որ արագություն հավաքեք։",
     az: "“Getdik” düyməsinə toxunmadan yola düşsəniz, sürət yığan kimi köməkçi özü işə düşəcək.",
   },
@@ -73,12 +73,12 @@ export const settingsScreens = {
   autostart_banner: {
     ru: "Вы едете, и поездка началась сама",
     en: "You are driving, so the trip has started",
-    th: "คุณกำลังขับรถ ทริปจึงเริ่มเอง",
+    th: "คุณกำลังขับรถ ทริปเลยเริ่มเอง",
   },
   autostart_banner_goal: {
     ru: "Вы едете, веду к цели",
     en: "You are driving, heading to your destination",
-    th: "คุณกำลังขับรถ กำลังนำทางไปปลายทาง",
+    th: "คุณกำลังขับรถ เริ่มนำทางไปปลายทางแล้ว",
   },
   autostart_cancel: {
     ru: "Я не за рулём",
@@ -138,7 +138,7 @@ export const settingsScreens = {
   presets_ready_hint: {
     ru: "Восемь готовых сценариев на разные поездки. Выберите подходящий и поправьте под себя.",
     en: "Eight ready-made scenarios for different trips. Pick one and adjust it to your liking.",
-    th: "มีโหมดสำเร็จรูป 8 แบบสำหรับการเดินทางต่างกัน เลือกสักแบบแล้วปรับต่อได้ตามใจ",
+    th: "มีโหมดสำเร็จรูป 8 แบบสำหรับทริปหลายสไตล์ เลือกสักแบบแล้วปรับต่อได้ตามใจ",
     hy: "Ութ պատրաստի սցենար տարբեր ուղևորությունների համար։ Ընտրեք մեկը և հարմարեցրեք ձեզ։",
     az: "Müxtəlif səfərlər üçün səkkiz hazır ssenari. Birini seçin və özünüzə uyğunlaşdırın.",
   },
@@ -413,7 +413,7 @@ export const settingsScreens = {
   spd_over_say: {
     ru: "Превышаете, ограничение {n}",
     en: "Speeding, the limit is {n}",
-    th: "ขับเร็วเกินกำหนด จำกัดที่ {n}",
+    th: "ขับเร็วเกินแล้ว ตรงนี้จำกัด {n}",
     hy: "Գերազանցում եք, սահմանափակումը {n} է",
     az: "Sürəti aşırsınız, hədd {n}",
   },

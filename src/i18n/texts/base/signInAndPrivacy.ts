@@ -194,7 +194,7 @@ export const signInAndPrivacy = {
   link_err_bad: {
     ru: "Такого кода нет. Проверьте символы.",
     en: "No such code. Check the characters.",
-    th: "ไม่มีรหัสนี้ ตรวจดูตัวอักษรอีกครั้ง",
+    th: "ไม่มีรหัสนี้ เช็กตัวอักษรอีกครั้ง",
     hy: "Այդպիսի կոդ չկա։ Ստուգեք նիշերը։",
     az: "Belə kod yoxdur. Simvolları yoxlayın.",
   },
@@ -248,21 +248,21 @@ export const signInAndPrivacy = {
   priv_tracks_btn: {
     ru: "Стереть треки",
     en: "Erase route traces",
-    th: "ลบเส้นทางที่บันทึก",
+    th: "ลบเส้นทางที่บันทึกไว้",
     hy: "Ջնջել երթագծերը",
     az: "Marşrut izlərini sil",
   },
   priv_tracks_note: {
     ru: "Сотрутся все записанные точки поездок. Пробег, баллы и значки останутся: они считаются отдельно.",
     en: "All recorded trip points go. Mileage, points and badges stay: they are counted separately.",
-    th: "จุดที่บันทึกในทุกทริปจะหายไป ระยะทางสะสม คะแนน และป้ายรางวัลยังอยู่ เพราะนับแยกกัน",
+    th: "จุดที่บันทึกไว้ในทุกทริปจะหายไป ระยะทางสะสม คะแนน และเหรียญยังอยู่ เพราะนับแยกกัน",
     hy: "Կջնջվեն ուղևորությունների բոլոր գրանցված կետերը։ Կիլոմետրերը, միավորներն ու կրծքանշանները կմնան. դրանք առանձին են հաշվվում։",
     az: "Səfərlərin bütün yazılmış nöqtələri silinəcək. Yürüş, xallar və nişanlar qalır: onlar ayrıca sayılır.",
   },
   priv_fav_btn: {
     ru: "Удалить сохранённые места",
     en: "Remove all saved places",
-    th: "ลบสถานที่ที่บันทึกทั้งหมด",
+    th: "ลบสถานที่ที่บันทึกไว้ทั้งหมด",
     hy: "Ջնջել պահված վայրերը",
     az: "Saxlanmış məkanları sil",
   },
@@ -283,7 +283,7 @@ export const signInAndPrivacy = {
   priv_all_note: {
     ru: "Сотрутся треки, поездки, сохранённые места, история баллов и пробег. Одометр обнулится, а с ним и право писать о местах: его придётся заработать заново.",
     en: "Traces, trips, saved places, the points ledger and mileage go. The odometer resets, and with it the right to write about places - you would earn it again.",
-    th: "เส้นทาง ทริป สถานที่ที่บันทึก ประวัติคะแนน และระยะทางสะสมจะหายไป ตัวนับกิโลเมตรเริ่มใหม่ และสิทธิ์เขียนเกี่ยวกับสถานที่ก็ต้องสะสมใหม่",
+    th: "เส้นทาง ทริป สถานที่ที่บันทึกไว้ ประวัติคะแนน และระยะทางสะสมจะหายไป ตัวนับกิโลเมตรเริ่มใหม่ และสิทธิ์เขียนเกี่ยวกับสถานที่ก็ต้องสะสมใหม่",
     hy: "Կջնջվեն երթագծերը, ուղևորությունները, պահված վայրերը, միավորների պատմությունը և կիլոմետրերը։ Վազքաչափը կզրոյանա, և դրա հետ՝ վայրերի մասին գրելու իրավունքը. այն նորից պետք է վաստակել։",
     az: "İzlər, səfərlər, saxlanmış məkanlar, xal tarixçəsi və yürüş silinəcək. Odometr sıfırlanır, onunla birlikdə məkanlar haqqında yazmaq hüququ da: onu yenidən qazanmalı olacaqsınız.",
   },

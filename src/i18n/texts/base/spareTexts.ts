@@ -150,7 +150,7 @@ export const spareTexts = {
   bg_message: {
     ru: "Поездка идёт, экран можно выключить",
     en: "The trip is running, you can turn the screen off",
-    th: "ทริปกำลังดำเนินอยู่ ปิดหน้าจอได้",
+    th: "ทริปยังไปต่อ ปิดหน้าจอได้เลย",
   },
   media_artist: {
     ru: "Голос в дороге",
@@ -202,7 +202,7 @@ export const spareTexts = {
   banner_listening: {
     ru: "Слушаю дорогу",
     en: "Listening to the road",
-    th: "กำลังฟังเส้นทาง",
+    th: "คอยดูทางให้อยู่",
   },
   drive_status: {
     ru: "В пути",
@@ -247,7 +247,7 @@ export const spareTexts = {
   services_none: {
     ru: "Рядом ничего не нашлось",
     en: "Nothing found nearby",
-    th: "ไม่พบอะไรใกล้ ๆ",
+    th: "ไม่พบอะไรใกล้ๆ",
   },
   services_nothing_short: {
     ru: "пусто",
@@ -305,7 +305,7 @@ export const spareTexts = {
   next_badge: {
     ru: "Следующий значок",
     en: "Next badge",
-    th: "ป้ายรางวัลต่อไป",
+    th: "เหรียญต่อไป",
   },
   // {dayword} is the word "days" in the form that the number asks for; streak_best may follow at once.
   streak: {
@@ -326,7 +326,7 @@ export const spareTexts = {
   award_referral: {
     ru: "+{pts} за приглашённого друга",
     en: "+{pts} for the friend you invited",
-    th: "+{pts} จากเพื่อนที่คุณเชิญ",
+    th: "+{pts} จากเพื่อนที่คุณชวน",
   },
   award_referral_gift: {
     ru: "Подарок по приглашению",

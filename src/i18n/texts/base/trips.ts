@@ -13,7 +13,7 @@ export const trips = {
   go_stop: {
     ru: "Стоп",
     en: "Stop",
-    th: "หยุด",
+    th: "จบทริป",
     hy: "Կանգնել",
     az: "Dayan",
   },
@@ -82,7 +82,7 @@ export const trips = {
   hud_stop: {
     ru: "Стоп",
     en: "Stop",
-    th: "หยุด",
+    th: "จบทริป",
     hy: "Կանգնել",
     az: "Dayandır",
   },
@@ -188,7 +188,7 @@ export const trips = {
   points_held: {
     ru: "Баллы копятся. Чтобы их тратить, войдите в аккаунт.",
     en: "Points are adding up. Spending them needs an account you signed in to.",
-    th: "คะแนนกำลังสะสม เข้าสู่ระบบก่อนจึงจะใช้ได้",
+    th: "คะแนนสะสมอยู่ เข้าสู่ระบบแล้วใช้ได้เลย",
     hy: "Միավորները կուտակվում են։ Ծախսելու համար մուտք գործեք հաշիվ։",
     az: "Xallar yığılır. Xərcləmək üçün hesaba daxil olun.",
   },
@@ -285,7 +285,7 @@ export const trips = {
   trips_close_track: {
     ru: "Убрать трек с карты",
     en: "Take the track off the map",
-    th: "นำเส้นทางออกจากแผนที่",
+    th: "เอาเส้นทางออกจากแผนที่",
   },
   trip_stop_start: {
     ru: "Старт",

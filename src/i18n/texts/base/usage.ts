@@ -159,7 +159,7 @@ export const usage = {
   net_other: {
     ru: "проч.",
     en: "other",
-    th: "อื่น ๆ",
+    th: "อื่นๆ",
     hy: "այլ",
     az: "digər",
   },
@@ -173,7 +173,7 @@ export const usage = {
   net_note_app: {
     ru: "Бесплатные слои карты загружает сам движок карты, мимо этого счёта. Здесь только то, что приложение запросило само.",
     en: "In the app the free map layers are fetched by the map engine itself, past this count. What you see here is what the app asked for on its own.",
-    th: "ชั้นแผนที่ฟรีถูกโหลดโดยระบบแผนที่เอง จึงไม่รวมในยอดนี้ ที่เห็นตรงนี้คือข้อมูลที่แอปเรียกเอง",
+    th: "ชั้นแผนที่ฟรีถูกโหลดโดยระบบแผนที่เอง เลยไม่รวมในยอดนี้ ที่เห็นตรงนี้คือข้อมูลที่แอปเรียกเอง",
     hy: "Քարտեզի անվճար շերտերը բեռնում է հենց քարտեզի շարժիչը, այս հաշվարկից դուրս։ Այստեղ միայն այն է, ինչ հավելվածն ինքն է պահանջել։",
     az: "Xəritənin pulsuz qatlarını xəritə mühərriki özü yükləyir və bu hesaba düşmür. Burada yalnız tətbiqin özünün istədiyi trafik göstərilir.",
   },

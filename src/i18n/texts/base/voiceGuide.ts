@@ -35,7 +35,7 @@ export const voiceGuide = {
   around_you: {
     ru: "Рядом:",
     en: "Around you:",
-    th: "ใกล้คุณมี:",
+    th: "แถวนี้มี:",
     hy: "Մոտակայքում՝",
     az: "Yaxınlıqda:",
   },
@@ -72,14 +72,14 @@ export const voiceGuide = {
   say_entering: {
     ru: "Въезжаем в {name}{pop}",
     en: "Entering {name}{pop}",
-    th: "กำลังเข้าสู่ {name}{pop}",
+    th: "กำลังเข้าเขต {name}{pop}",
     hy: "Մտնում ենք {name}{pop}",
     az: "Daxil oluruq: {name}{pop}",
   },
   note_entering: {
     ru: "Въезжаем в {name}",
     en: "Entering {name}",
-    th: "กำลังเข้าสู่ {name}",
+    th: "กำลังเข้าเขต {name}",
     hy: "Մտնում ենք {name}",
     az: "Daxil oluruq: {name}",
   },
@@ -114,7 +114,7 @@ export const voiceGuide = {
   say_bye: {
     ru: "До встречи в дороге!",
     en: "See you on the road!",
-    th: "แล้วพบกันบนถนน",
+    th: "แล้วเจอกันทริปหน้า",
   },
   say_you_in: {
     ru: "вы в ",

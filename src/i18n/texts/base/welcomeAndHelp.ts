@@ -46,7 +46,7 @@ export const welcomeAndHelp = {
   onb2_t: {
     ru: "Денег приложение не берёт. За рулём копятся баллы, а они открывают голоса, маршруты и стили карты.",
     en: "The app takes no money. Driving earns you points, and they open voices, routes and map styles.",
-    th: "แอปนี้ไม่เก็บเงิน ขับรถสะสมคะแนน แล้วใช้เปิดเสียง เส้นทาง และสไตล์แผนที่",
+    th: "แอปนี้ไม่เก็บเงิน ขับรถสะสมคะแนน แล้วใช้ปลดล็อกเสียง เส้นทาง และสไตล์แผนที่",
     hy: "Հավելվածը գումար չի վերցնում։ Վարելով միավորներ եք հավաքում, և դրանք բացում են ձայներ, երթուղիներ և քարտեզի ոճեր։",
     az: "Tətbiq pul almır. Sürdükcə xal yığırsınız, xallar isə səsləri, marşrutları və xəritə üslublarını açır.",
   },
@@ -82,7 +82,7 @@ export const welcomeAndHelp = {
   feedback_title: {
     ru: "Обратная связь",
     en: "Feedback",
-    th: "ความคิดเห็นถึงเรา",
+    th: "ติชมแอป",
   },
   feedback_hint: {
     ru: "Отметьте, что понравилось, и напишите пожелание на любом языке, оно до нас дойдёт.",
@@ -137,7 +137,7 @@ export const welcomeAndHelp = {
   feedback_failed: {
     ru: "Не удалось отправить, попробуйте позже.",
     en: "Couldn't send, try again later.",
-    th: "ส่งไม่สำเร็จ ลองใหม่ภายหลัง",
+    th: "ส่งไม่สำเร็จ ไว้ลองใหม่ทีหลัง",
     hy: "Չհաջողվեց ուղարկել, փորձեք ավելի ուշ։",
     az: "Göndərmək alınmadı, sonra yenidən cəhd edin.",
   },

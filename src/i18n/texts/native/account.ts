@@ -26,7 +26,7 @@ export const account = {
   acc_deleted_note: {
     ru: "Если вы удалили аккаунт с этим адресом, письмо не придёт: удалённый адрес закрыт 30 дней.",
     en: "If you deleted an account with this address, no email will arrive: a deleted address stays locked for 30 days after deletion.",
-    th: "ถ้าคุณเคยลบบัญชีที่ใช้ที่อยู่นี้ จะไม่มีอีเมลส่งไป เพราะที่อยู่ที่ลบแล้วจะถูกล็อก 30 วัน",
+    th: "ถ้าคุณเคยลบบัญชีที่ใช้อีเมลนี้ จะไม่มีรหัสส่งไป เพราะอีเมลของบัญชีที่ลบจะถูกล็อก 30 วัน",
     hy: "Եթե ջնջել եք այս հասցեով հաշիվը, նամակ չի գա. ջնջված հասցեն փակ է մնում 30 օր։",
     az: "Bu ünvanla hesabı silmisinizsə, məktub gəlməyəcək: silinmiş ünvan 30 gün bağlı qalır.",
   },

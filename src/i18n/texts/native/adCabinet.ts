@@ -20,7 +20,7 @@ export const adCabinet = {
   adc_need_login: {
     ru: "Реклама доступна после входа.",
     en: "Ads are available after signing in.",
-    th: "เข้าสู่ระบบก่อนจึงจะลงโฆษณาได้",
+    th: "เข้าสู่ระบบก่อน แล้วลงโฆษณาได้เลย",
     hy: "Գովազդը հասանելի է մուտք գործելուց հետո։",
     az: "Reklam hesaba daxil olduqdan sonra əlçatandır.",
   },
@@ -264,7 +264,7 @@ export const adCabinet = {
   adc_cash_hint: {
     ru: "Кассир сканирует этот QR своим телефоном и может погашать купоны вашего бизнеса.",
     en: "The cashier scans this QR with their phone and can then redeem your business's coupons.",
-    th: "ให้แคชเชียร์สแกน QR นี้ด้วยมือถือ จากนั้นก็รับคูปองของธุรกิจคุณได้",
+    th: "ให้แคชเชียร์สแกน QR นี้ด้วยมือถือ แล้วจะกดใช้คูปองของธุรกิจคุณให้ลูกค้าได้",
     hy: "Գանձապահն այս QR-ը սկանավորում է իր հեռախոսով և կարող է մարել ձեր բիզնեսի կուպոնները։",
     az: "Kassir bu QR-i telefonu ilə skan edir və biznesinizin kuponlarını qəbul edə bilir.",
   },
@@ -450,7 +450,7 @@ export const adCabinet = {
   adc_err_generic: {
     ru: "Что-то пошло не так. Попробуйте ещё раз.",
     en: "Something went wrong. Try again.",
-    th: "มีบางอย่างผิดพลาด ลองอีกครั้ง",
+    th: "มีปัญหานิดหน่อย ลองอีกครั้ง",
     hy: "Ինչ-որ բան սխալ գնաց։ Նորից փորձեք։",
     az: "Nəsə alınmadı. Yenidən cəhd edin.",
   },

@@ -12,7 +12,7 @@ export const appSettings = {
   cfg_stories_hint: {
     ru: "Новые истории показываются один раз, когда появляются",
     en: "New stories are shown once when available",
-    th: "สตอรี่ใหม่จะแสดงครั้งเดียวเมื่อมี",
+    th: "มีสตอรี่ใหม่เมื่อไหร่ จะแสดงให้ดูครั้งเดียว",
     hy: "Նոր պատմությունները ցուցադրվում են մեկ անգամ, երբ հայտնվում են",
     az: "Yeni hekayələr çıxanda bir dəfə göstərilir",
   },
@@ -117,7 +117,7 @@ export const appSettings = {
   cfg_del_account_msg: {
     ru: "Все личные данные, история поездок, GPS-треки, баланс и публичные профили будут стёрты навсегда. Имя пользователя будет заблокировано. Отзывы и карточки мест останутся без имени автора. Продолжить?",
     en: "All your personal data, trip history, GPS tracks, balance, and public profiles will be permanently erased. Username will be locked. Reviews and place cards will remain anonymized. Continue?",
-    th: "ข้อมูลส่วนตัว ประวัติการเดินทาง เส้นทาง GPS ยอดคะแนน และโปรไฟล์สาธารณะทั้งหมดจะถูกลบถาวร ชื่อผู้ใช้จะถูกล็อก ส่วนรีวิวและข้อมูลสถานที่จะยังอยู่โดยไม่ระบุชื่อ ดำเนินการต่อไหม",
+    th: "ข้อมูลส่วนตัว ประวัติการเดินทาง เส้นทาง GPS ยอดคะแนน และโปรไฟล์สาธารณะทั้งหมดจะถูกลบถาวร ชื่อผู้ใช้จะถูกล็อก ส่วนรีวิวและข้อมูลสถานที่จะยังอยู่โดยไม่ระบุชื่อ ลบเลยไหม",
     hy: "Ձեր բոլոր անձնական տվյալները, ուղևորությունների պատմությունը, GPS հետագծերը, հաշվեկշիռը և հանրային պրոֆիլներն ընդմիշտ կջնջվեն։ Օգտանունը կարգելափակվի։ Կարծիքներն ու վայրերի քարտերը կմնան առանց հեղինակի անվան։ Շարունակե՞լ",
     az: "Bütün şəxsi məlumatlarınız, səfər tarixçəniz, GPS izləriniz, balansınız və açıq profilləriniz həmişəlik silinəcək. İstifadəçi adı bloklanacaq. Rəylər və məkan kartları müəllifin adı olmadan qalacaq. Davam edilsin?",
   },
@@ -145,7 +145,7 @@ export const appSettings = {
   cfg_del_account_err: {
     ru: "Не удалось удалить аккаунт. Проверьте связь с сервером.",
     en: "Failed to delete account. Check connection to server.",
-    th: "ลบบัญชีไม่สำเร็จ ตรวจสอบการเชื่อมต่อกับเซิร์ฟเวอร์",
+    th: "ลบบัญชีไม่สำเร็จ เช็กเน็ตแล้วลองอีกครั้ง",
     hy: "Չհաջողվեց ջնջել հաշիվը։ Ստուգեք կապը սերվերի հետ։",
     az: "Hesabı silmək alınmadı. Serverlə əlaqəni yoxlayın.",
   },

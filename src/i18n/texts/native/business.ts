@@ -34,7 +34,7 @@ export const business = {
   biz_cat_chips_label: {
     ru: "Популярные категории",
     en: "Popular categories",
-    th: "หมวดหมู่ยอดนิยม",
+    th: "หมวดยอดนิยม",
     hy: "Տարածված կատեգորիաներ",
     az: "Populyar kateqoriyalar",
   },
@@ -55,7 +55,7 @@ export const business = {
   biz_hours_label: {
     ru: "Часы работы",
     en: "Working hours",
-    th: "เวลาทำการ",
+    th: "เวลาเปิด-ปิด",
     hy: "Աշխատանքային ժամեր",
     az: "İş saatları",
   },
@@ -83,7 +83,7 @@ export const business = {
   biz_preview_btn: {
     ru: "Посмотреть глазами клиентов",
     en: "View business as others see it",
-    th: "ดูธุรกิจในมุมมองของคนอื่น",
+    th: "ดูธุรกิจแบบที่คนอื่นเห็น",
     hy: "Դիտել հաճախորդի աչքերով",
     az: "Müştərinin gözü ilə bax",
   },
@@ -117,7 +117,7 @@ export const business = {
   rec_hint: {
     ru: "Сотрудники, которые ищут людей от имени компании. Роль можно снять в любой момент; контакты, которые кандидаты уже открыли, останутся у компании.",
     en: "Staff who look for people on behalf of the company. You can remove the role any time; contacts candidates already shared stay with the company.",
-    th: "พนักงานที่หาคนในนามบริษัท ยกเลิกบทบาทได้ทุกเมื่อ ส่วนข้อมูลติดต่อที่ผู้สมัครให้ไว้แล้วยังอยู่กับบริษัท",
+    th: "พนักงานที่หาคนในนามบริษัท ยกเลิกสิทธิ์เมื่อไหร่ก็ได้ ส่วนข้อมูลติดต่อที่ผู้สมัครให้ไว้แล้วยังอยู่กับบริษัท",
   },
   rec_none: {
     ru: "Рекрутеров пока нет.",
@@ -132,12 +132,12 @@ export const business = {
   rec_revoke: {
     ru: "Снять роль",
     en: "Remove role",
-    th: "ยกเลิกบทบาท",
+    th: "ยกเลิกสิทธิ์",
   },
   rec_revoked: {
     ru: "Роль снята",
     en: "Role removed",
-    th: "ยกเลิกบทบาทแล้ว",
+    th: "ยกเลิกสิทธิ์แล้ว",
   },
   rec_invite_btn: {
     ru: "Пригласить рекрутера по QR",
@@ -162,7 +162,7 @@ export const business = {
   rec_err: {
     ru: "Что-то пошло не так, проверьте связь.",
     en: "Something went wrong, check your connection.",
-    th: "มีบางอย่างผิดพลาด ตรวจสอบการเชื่อมต่อ",
+    th: "มีปัญหานิดหน่อย เช็กเน็ตแล้วลองอีกครั้ง",
   },
   // On a contact request; {n} is the recruiter's name.
   rec_via: {

@@ -35,21 +35,21 @@ export const campaignWizard = {
   adc_step_when: {
     ru: "Когда",
     en: "When",
-    th: "เมื่อไร",
+    th: "เมื่อไหร่",
     hy: "Երբ",
     az: "Nə vaxt",
   },
   adc_step_look: {
     ru: "Как выглядит",
     en: "How it looks",
-    th: "หน้าตาเป็นอย่างไร",
+    th: "หน้าตาเป็นยังไง",
     hy: "Ինչ տեսք ունի",
     az: "Necə görünür",
   },
   adc_step_much: {
     ru: "Сколько",
     en: "How much",
-    th: "จำนวนเท่าไร",
+    th: "เท่าไหร่",
     hy: "Որքան",
     az: "Nə qədər",
   },
@@ -196,7 +196,7 @@ export const campaignWizard = {
   adc_trig: {
     ru: "Когда показывать",
     en: "When to show",
-    th: "แสดงเมื่อไร",
+    th: "แสดงเมื่อไหร่",
     hy: "Երբ ցուցադրել",
     az: "Nə vaxt göstərilsin",
   },
@@ -232,7 +232,7 @@ export const campaignWizard = {
   adc_reach_few: {
     ru: "Охват: данных пока мало. Мы ещё не оцениваем, сколько людей внутри круга, и чужие поездки не используем.",
     en: "Reach: not enough data. We don't estimate people inside the circle yet, so we don't use anyone else's trips.",
-    th: "การเข้าถึง: ข้อมูลยังไม่พอ เรายังไม่ประเมินจำนวนคนในวงนี้ จึงไม่ได้ใช้ข้อมูลการเดินทางของใคร",
+    th: "การเข้าถึง: ข้อมูลยังไม่พอ เรายังไม่ประเมินจำนวนคนในวงนี้ เลยไม่ได้ใช้ข้อมูลการเดินทางของใคร",
     hy: "Ընդգրկման մասին տվյալները դեռ քիչ են։ Շրջանի ներսում մարդկանց թիվը դեռ չենք գնահատում, ուստի ուրիշների ուղևորությունները չենք օգտագործում։",
     az: "Əhatə: məlumat hələ azdır. Dairənin içindəki insanları hələ saymırıq, ona görə başqalarının səfərlərindən istifadə etmirik.",
   },
@@ -549,7 +549,7 @@ export const campaignWizard = {
   adc_gap: {
     ru: "Одному человеку не чаще, чем раз в",
     en: "Per person, no more often than",
-    th: "คนเดิมเห็นซ้ำได้ ไม่ถี่กว่า",
+    th: "เว้นช่วงก่อนแสดงซ้ำให้คนเดิม",
     hy: "Մեկ մարդուն ոչ ավելի հաճախ, քան",
     az: "Bir nəfərə göstərmə aralığı",
   },
@@ -607,7 +607,7 @@ export const campaignWizard = {
   adc_back: {
     ru: "Назад",
     en: "Back",
-    th: "ย้อนกลับ",
+    th: "กลับ",
     hy: "Հետ",
     az: "Geri",
   },
@@ -672,7 +672,7 @@ export const campaignWizard = {
   adc_err_value: {
     ru: "Проверьте размер скидки.",
     en: "Check the discount amount.",
-    th: "ตรวจสอบจำนวนส่วนลด",
+    th: "เช็กจำนวนส่วนลดอีกครั้ง",
     hy: "Ստուգեք զեղչի չափը։",
     az: "Endirimin məbləğini yoxlayın.",
   },
@@ -700,7 +700,7 @@ export const campaignWizard = {
   adc_err_dates: {
     ru: "Проверьте даты кампании.",
     en: "Check the campaign dates.",
-    th: "ตรวจสอบวันที่ของแคมเปญ",
+    th: "เช็กวันที่ของแคมเปญอีกครั้ง",
     hy: "Ստուգեք արշավի ամսաթվերը։",
     az: "Kampaniyanın tarixlərini yoxlayın.",
   },
@@ -735,7 +735,7 @@ export const campaignWizard = {
   adc_err_phone: {
     ru: "Проверьте номер телефона.",
     en: "Check the phone number.",
-    th: "ตรวจสอบเบอร์โทร",
+    th: "เช็กเบอร์โทรอีกครั้ง",
     hy: "Ստուգեք հեռախոսահամարը։",
     az: "Telefon nömrəsini yoxlayın.",
   },

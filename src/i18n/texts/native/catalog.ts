@@ -48,7 +48,7 @@ export const catalog = {
   catalog_empty: {
     ru: "Здесь пока ничего нет. Попробуйте другую категорию или точку на карте.",
     en: "Nothing here yet. Try another category or point on the map.",
-    th: "ยังไม่มีอะไรที่นี่ ลองหมวดหมู่อื่นหรือจุดอื่นบนแผนที่",
+    th: "ยังไม่มีอะไรที่นี่ ลองหมวดอื่นหรือจุดอื่นบนแผนที่",
     hy: "Այստեղ դեռ ոչինչ չկա։ Փորձեք այլ կատեգորիա կամ կետ քարտեզի վրա։",
     az: "Burada hələ heç nə yoxdur. Başqa kateqoriya və ya xəritədə başqa nöqtə yoxlayın.",
   },
@@ -140,7 +140,7 @@ export const catalog = {
   places_cat_custom: {
     ru: "Своя категория",
     en: "Own category",
-    th: "หมวดหมู่ของฉัน",
+    th: "หมวดของฉัน",
     hy: "Իմ կատեգորիան",
     az: "Öz kateqoriyam",
   },
@@ -276,7 +276,7 @@ export const catalog = {
   places_cat_label: {
     ru: "Категория",
     en: "Category",
-    th: "หมวดหมู่",
+    th: "หมวด",
     hy: "Կատեգորիա",
     az: "Kateqoriya",
   },
@@ -304,7 +304,7 @@ export const catalog = {
   places_descr_ph: {
     ru: "Чем интересно это место, как сюда добраться...",
     en: "What makes the place special, how to get there...",
-    th: "ที่นี่มีอะไรน่าสนใจ เดินทางอย่างไร...",
+    th: "ที่นี่มีอะไรน่าสนใจ ไปยังไง...",
     hy: "Ինչով է վայրը հետաքրքիր, ինչպես հասնել...",
     az: "Məkan nə ilə maraqlıdır, ora necə getmək olar...",
   },
@@ -325,7 +325,7 @@ export const catalog = {
   places_hours_label: {
     ru: "Часы работы",
     en: "Opening hours",
-    th: "เวลาเปิดทำการ",
+    th: "เวลาเปิด-ปิด",
     hy: "Աշխատանքային ժամեր",
     az: "İş saatları",
   },
@@ -355,7 +355,7 @@ export const catalog = {
   place_created_pending_awarded: {
     ru: "Место отправлено на проверку. Вам начислено 5 баллов! Оно появится в списке после одобрения.",
     en: "Place submitted for moderation. You earned 5 points! It will appear in the list once approved.",
-    th: "ส่งสถานที่ไปตรวจสอบแล้ว คุณได้ 5 คะแนน! สถานที่จะแสดงในรายการเมื่อผ่านการอนุมัติ",
+    th: "ส่งสถานที่ไปตรวจสอบแล้ว คุณได้ 5 คะแนน! ตรวจผ่านแล้วจะขึ้นในรายการ",
     hy: "Վայրն ուղարկված է ստուգման։ Դուք ստացաք 5 միավոր։ Այն կհայտնվի ցանկում հաստատումից հետո։",
     az: "Məkan yoxlamaya göndərildi. 5 xal qazandınız! Təsdiqlənəndən sonra siyahıda görünəcək.",
   },
@@ -391,7 +391,7 @@ export const catalog = {
   place_pending_mod: {
     ru: "Правка на проверке: {name}",
     en: "Edit pending moderation from {name}",
-    th: "การแก้ไขรอตรวจสอบจาก {name}",
+    th: "การแก้ไขของ {name} รอตรวจสอบอยู่",
     hy: "Ստուգվող խմբագրում՝ {name}",
     az: "Yoxlanılan düzəliş: {name}",
   },
@@ -399,7 +399,7 @@ export const catalog = {
   place_stale_note: {
     ru: "Последние известные данные · обновлены {dur} назад",
     en: "Last known data · updated {dur} ago",
-    th: "ข้อมูลล่าสุดที่มี · อัปเดตเมื่อ {dur} ที่แล้ว",
+    th: "ข้อมูลล่าสุดที่มี · อัปเดตเมื่อ {dur}ที่แล้ว",
     hy: "Վերջին հայտնի տվյալները · թարմացված են {dur} առաջ",
     az: "Son məlum məlumatlar · {dur} əvvəl yenilənib",
   },
@@ -494,7 +494,7 @@ export const catalog = {
   app_place_login: {
     ru: "Войдите, чтобы писать о местах: подпись под отзывом должна что-то значить.",
     en: "Sign in to write about places: a signature under a review has to mean something.",
-    th: "เข้าสู่ระบบเพื่อเขียนเกี่ยวกับสถานที่ ชื่อใต้รีวิวต้องมีความหมาย",
+    th: "เข้าสู่ระบบเพื่อเขียนเกี่ยวกับสถานที่ ชื่อใต้รีวิวต้องน่าเชื่อถือ",
     hy: "Մուտք գործեք, որ գրեք վայրերի մասին. կարծիքի տակ ստորագրությունը պետք է ինչ-որ բան նշանակի։",
     az: "Məkanlar haqqında yazmaq üçün daxil olun: rəyin altındakı imzanın bir mənası olmalıdır.",
   },
@@ -528,21 +528,21 @@ export const catalog = {
   place_gone_sent: {
     ru: "Спасибо. Мы проверим и уберём его с карты",
     en: "Thanks. We will check and remove it from the map",
-    th: "ขอบคุณ เราจะตรวจสอบและนำออกจากแผนที่",
+    th: "ขอบคุณ เราจะตรวจสอบแล้วเอาออกจากแผนที่",
   },
   place_remove_btn: {
     ru: "Убрать с карты",
     en: "Remove from map",
-    th: "นำออกจากแผนที่",
+    th: "เอาออกจากแผนที่",
   },
   place_remove_q: {
     ru: "Место исчезнет с карты для всех. Почему его убрать?",
     en: "The place will disappear from the map for everyone. Why remove it?",
-    th: "สถานที่นี้จะหายจากแผนที่ของทุกคน นำออกเพราะอะไร",
+    th: "สถานที่นี้จะหายจากแผนที่ของทุกคน เอาออกเพราะอะไร",
   },
   place_removed: {
     ru: "Место убрано с карты",
     en: "Place removed from the map",
-    th: "นำสถานที่ออกจากแผนที่แล้ว",
+    th: "เอาสถานที่ออกจากแผนที่แล้ว",
   },
 } satisfies TextRows;

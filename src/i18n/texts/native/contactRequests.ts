@@ -82,7 +82,7 @@ export const contactRequests = {
   hs_err_net: {
     ru: "Не удалось отправить запрос, проверьте связь.",
     en: "Could not send the request, check your connection.",
-    th: "ส่งคำขอไม่ได้ ตรวจสอบการเชื่อมต่อ",
+    th: "ส่งคำขอไม่ได้ เช็กเน็ตแล้วลองอีกครั้ง",
   },
 
   hs_in_title: {
@@ -247,7 +247,7 @@ export const contactRequests = {
   hs_sender_err: {
     ru: "Не удалось загрузить профиль, проверьте связь.",
     en: "Could not load the profile, check your connection.",
-    th: "โหลดโปรไฟล์ไม่ได้ ตรวจสอบการเชื่อมต่อ",
+    th: "โหลดโปรไฟล์ไม่ได้ เช็กเน็ตแล้วลองอีกครั้ง",
   },
   hs_sender_recruiter_of: {
     ru: "Рекрутер компании «{b}»",

@@ -71,7 +71,7 @@ export const coupons = {
   cpn_no_code: {
     ru: "Кода этого купона ещё нет на телефоне. Откройте «Мои купоны», когда будет интернет, и он загрузится.",
     en: "The code for this coupon is not on the phone yet. Open My coupons when you are online and it will load.",
-    th: "โค้ดของคูปองนี้ยังไม่อยู่ในเครื่อง เปิด “คูปองของฉัน” ตอนมีอินเทอร์เน็ต แล้วโค้ดจะโหลดเอง",
+    th: "โค้ดของคูปองนี้ยังไม่อยู่ในเครื่อง เปิด “คูปองของฉัน” ตอนมีเน็ต แล้วโค้ดจะโหลดเอง",
     hy: "Այս կուպոնի կոդը դեռ հեռախոսում չէ։ Բացեք «Իմ կուպոնները», երբ ինտերնետ լինի, և այն կբեռնվի։",
     az: "Bu kuponun kodu hələ telefonda yoxdur. İnternet olanda “Kuponlarım” bölməsini açın, kod yüklənəcək.",
   },
@@ -92,7 +92,7 @@ export const coupons = {
   cpn_pts_note: {
     ru: "На кассе увидят ваш баланс и смогут принять часть чека баллами, если место их принимает. Работает только с кодом на экране, с цифрами не работает.",
     en: "The till will see your balance and can take part of the bill in points if the place accepts them. Works only with the on-screen code, not with the digits.",
-    th: "แคชเชียร์จะเห็นยอดคะแนนของคุณ และหักคะแนนแทนเงินบางส่วนได้หากร้านรับคะแนน ใช้ได้กับโค้ดบนหน้าจอเท่านั้น ใช้กับตัวเลขไม่ได้",
+    th: "แคชเชียร์จะเห็นยอดคะแนนของคุณ และหักคะแนนแทนเงินบางส่วนได้ถ้าร้านรับคะแนน ใช้ได้กับโค้ดบนหน้าจอเท่านั้น ใช้กับตัวเลขไม่ได้",
     hy: "Դրամարկղում կտեսնեն ձեր մնացորդը և կկարողանան հաշվի մի մասն ընդունել միավորներով, եթե վայրը դրանք ընդունում է։ Գործում է միայն էկրանի կոդով, ոչ թե թվանշաններով։",
     az: "Kassada balansınızı görəcəklər və məkan xal qəbul edirsə, hesabın bir hissəsini xalla ala biləcəklər. Yalnız ekrandakı kodla işləyir, rəqəmlərlə yox.",
   },

@@ -12,7 +12,7 @@ export const events = {
   ev_inv_in_title: {
     ru: "Вас приглашают",
     en: "You're invited",
-    th: "คุณได้รับเชิญ",
+    th: "มีคนชวนคุณ",
     hy: "Ձեզ հրավիրել են",
     az: "Sizi dəvət edirlər",
   },
@@ -192,7 +192,7 @@ export const events = {
   ev_no_gps: {
     ru: "Нет геопозиции. Включите GPS.",
     en: "No location. Turn on GPS.",
-    th: "ไม่มีตำแหน่ง เปิด GPS",
+    th: "หาตำแหน่งไม่ได้ เปิด GPS ก่อน",
     hy: "Տեղադրություն չկա։ Միացրեք GPS-ը։",
     az: "Yeriniz məlum deyil. GPS-i yandırın.",
   },
@@ -287,7 +287,7 @@ export const events = {
   ev_kind_breakfast: {
     ru: "Бизнес-завтрак",
     en: "Business breakfast",
-    th: "อาหารเช้าธุรกิจ",
+    th: "มื้อเช้าคุยธุรกิจ",
     hy: "Գործարար նախաճաշ",
     az: "İşgüzar səhər yeməyi",
   },
@@ -365,7 +365,7 @@ export const events = {
   ev_place_tbd: {
     ru: "Место уточняется",
     en: "Venue to be announced",
-    th: "สถานที่จะแจ้งภายหลัง",
+    th: "รอแจ้งสถานที่",
     hy: "Վայրը կհայտնեն ավելի ուշ",
     az: "Məkan sonra elan olunacaq",
   },
@@ -443,7 +443,7 @@ export const events = {
   ev_rsvp_net: {
     ru: "Нет сети, отметка не сохранена.",
     en: "No network, your mark was not saved.",
-    th: "ไม่มีเครือข่าย คำตอบยังไม่ได้บันทึก",
+    th: "ไม่มีเน็ต คำตอบยังไม่ได้บันทึก",
     hy: "Ցանց չկա, նշումը չպահպանվեց։",
     az: "Şəbəkə yoxdur, qeydiniz saxlanılmadı.",
   },
@@ -464,7 +464,7 @@ export const events = {
   ev_rsvp_gone: {
     ru: "Событие удалено, отметиться нельзя.",
     en: "The event was removed, so it cannot be marked.",
-    th: "อีเวนต์ถูกลบแล้ว จึงตอบรับไม่ได้",
+    th: "อีเวนต์ถูกลบแล้ว ตอบรับไม่ได้",
     hy: "Միջոցառումը ջնջված է, նշել հնարավոր չէ։",
     az: "Tədbir silinib, qeyd etmək olmur.",
   },
@@ -556,7 +556,7 @@ export const events = {
   ev_talk_title: {
     ru: "Обсуждение",
     en: "Discussion",
-    th: "การสนทนา",
+    th: "พูดคุย",
     hy: "Քննարկում",
     az: "Müzakirə",
   },
@@ -570,7 +570,7 @@ export const events = {
   ev_talk_ph: {
     ru: "Напишите в обсуждение",
     en: "Write in the discussion",
-    th: "เขียนในการสนทนา",
+    th: "พิมพ์ข้อความ",
     hy: "Գրեք քննարկման մեջ",
     az: "Müzakirəyə yazın",
   },
@@ -591,7 +591,7 @@ export const events = {
   ev_talk_need_handle: {
     ru: "Чтобы писать, укажите в профиле имя пользователя: им подписываются сообщения в обсуждении.",
     en: "Set a username in your profile to write: messages in the discussion are signed with it.",
-    th: "ตั้งชื่อผู้ใช้ในโปรไฟล์ก่อนจึงจะเขียนได้ ข้อความในการสนทนาจะแสดงชื่อนี้",
+    th: "ตั้งชื่อผู้ใช้ในโปรไฟล์ก่อน แล้วเขียนได้เลย ข้อความของคุณจะแสดงชื่อนี้",
     hy: "Գրելու համար պրոֆիլում նշեք օգտանուն. քննարկման նամակները ստորագրվում են դրանով։",
     az: "Yazmaq üçün profilinizdə istifadəçi adı təyin edin: müzakirədəki mesajlar onunla imzalanır.",
   },
@@ -605,7 +605,7 @@ export const events = {
   ev_talk_cap: {
     ru: "Слишком много сообщений, попробуйте позже.",
     en: "Too many messages, try again later.",
-    th: "ส่งข้อความมากเกินไป ลองใหม่ภายหลัง",
+    th: "ส่งข้อความมากเกินไป ไว้ลองใหม่ทีหลัง",
     hy: "Չափից շատ նամակներ, փորձեք ավելի ուշ։",
     az: "Həddən çox mesaj, sonra yenidən cəhd edin.",
   },
@@ -789,7 +789,7 @@ export const events = {
   ev_f_time: {
     ru: "Начало, ЧЧ:ММ",
     en: "Start, HH:MM",
-    th: "เริ่มเวลา ชม.:นาที",
+    th: "เวลาเริ่ม เช่น 19:30",
     hy: "Սկիզբ, ԺԺ:ՐՐ",
     az: "Başlanğıc, SS:DD",
   },
@@ -874,7 +874,7 @@ export const events = {
   ev_sent_pending: {
     ru: "Событие отправлено на проверку. После одобрения оно появится на карте.",
     en: "The event is sent for review. It will appear on the map once approved.",
-    th: "ส่งอีเวนต์ไปตรวจสอบแล้ว จะแสดงบนแผนที่เมื่อผ่านการอนุมัติ",
+    th: "ส่งอีเวนต์ไปตรวจสอบแล้ว ตรวจผ่านแล้วจะขึ้นบนแผนที่",
     hy: "Միջոցառումն ուղարկված է ստուգման։ Հաստատումից հետո այն կհայտնվի քարտեզի վրա։",
     az: "Tədbir yoxlamaya göndərildi. Təsdiqlənəndən sonra xəritədə görünəcək.",
   },
@@ -937,7 +937,7 @@ export const events = {
   ev_err_net: {
     ru: "Нет связи. Черновик сохранён, отправьте ещё раз.",
     en: "No connection. Your draft is kept, send again.",
-    th: "ไม่มีการเชื่อมต่อ ฉบับร่างยังอยู่ ส่งอีกครั้ง",
+    th: "ไม่มีเน็ต ฉบับร่างยังอยู่ ส่งอีกครั้ง",
     hy: "Կապ չկա։ Սևագիրը պահված է, նորից ուղարկեք։",
     az: "Əlaqə yoxdur. Qaralama saxlanılıb, yenidən göndərin.",
   },

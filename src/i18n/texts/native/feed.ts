@@ -336,7 +336,7 @@ export const feed = {
   sc_title: {
     ru: "Обсуждение",
     en: "Discussion",
-    th: "การสนทนา",
+    th: "ความคิดเห็น",
     hy: "Քննարկում",
     az: "Müzakirə",
   },
@@ -450,7 +450,7 @@ export const feed = {
   sf_err_rate: {
     ru: "Слишком часто, попробуйте чуть позже.",
     en: "Too fast, please try again later.",
-    th: "เร็วเกินไป ลองใหม่ภายหลัง",
+    th: "เร็วไปหน่อย รอสักครู่แล้วลองใหม่",
     hy: "Չափազանց հաճախ է, փորձեք մի փոքր ուշ։",
     az: "Çox tez-tez olur, bir az sonra yenidən cəhd edin.",
   },
@@ -471,7 +471,7 @@ export const feed = {
   sf_err_other: {
     ru: "Что-то пошло не так, попробуйте ещё раз.",
     en: "Something went wrong, please try again.",
-    th: "มีบางอย่างผิดพลาด ลองอีกครั้ง",
+    th: "มีปัญหานิดหน่อย ลองอีกครั้ง",
     hy: "Ինչ-որ բան սխալ գնաց, նորից փորձեք։",
     az: "Nəsə alınmadı, yenidən cəhd edin.",
   },

@@ -42,14 +42,14 @@ export const homeScreen = {
   dest_none_near: {
     ru: "В радиусе {km} км ничего нет, вот что есть дальше",
     en: "Nothing within {km} km - here is what is farther away",
-    th: "ไม่พบในระยะ {km} กม. ที่ไกลออกไปมีดังนี้",
+    th: "ในระยะ {km} กม. ไม่มี ลองดูที่ไกลออกไป",
     hy: "{km} կմ շառավղում ոչինչ չկա, ահա թե ինչ կա ավելի հեռու",
     az: "{km} km radiusda heç nə yoxdur, daha uzaqda bunlar var",
   },
   dest_empty: {
     ru: "Ничего не найдено. Попробуйте другое название",
     en: "Nothing found. Try a different name",
-    th: "ไม่พบผลลัพธ์ ลองใช้ชื่ออื่น",
+    th: "หาไม่เจอ ลองใช้ชื่ออื่น",
     hy: "Ոչինչ չի գտնվել։ Փորձեք այլ անվանում",
     az: "Heç nə tapılmadı. Başqa ad yoxlayın",
   },
@@ -135,14 +135,14 @@ export const homeScreen = {
   net_off_t: {
     ru: "Нет связи",
     en: "No connection",
-    th: "ไม่มีการเชื่อมต่อ",
+    th: "ไม่มีเน็ต",
     hy: "Կապ չկա",
     az: "Əlaqə yoxdur",
   },
   net_off_sub: {
     ru: "Часть данных могла устареть",
     en: "Some data may be outdated",
-    th: "ข้อมูลบางส่วนอาจไม่เป็นปัจจุบัน",
+    th: "ข้อมูลบางส่วนอาจเก่าแล้ว",
     hy: "Որոշ տվյալներ կարող են հնացած լինել",
     az: "Bəzi məlumatlar köhnəlmiş ola bilər",
   },
@@ -150,14 +150,14 @@ export const homeScreen = {
   net_err: {
     ru: "Нет связи с сервером, попробуйте ещё раз",
     en: "No connection to the server, please try again",
-    th: "เชื่อมต่อเซิร์ฟเวอร์ไม่ได้ กรุณาลองอีกครั้ง",
+    th: "เชื่อมต่อเซิร์ฟเวอร์ไม่ได้ ลองอีกครั้ง",
     hy: "Սերվերի հետ կապ չկա, նորից փորձեք",
     az: "Serverlə əlaqə yoxdur, yenidən cəhd edin",
   },
   perm_bg_partial: {
     ru: "Запись маршрута может прерваться, когда экран выключен. Разрешите геопозицию в фоне.",
     en: "Route tracking may stop when screen is off. Enable background location.",
-    th: "การบันทึกเส้นทางอาจหยุดเมื่อปิดหน้าจอ เปิดให้ใช้ตำแหน่งในพื้นหลัง",
+    th: "การบันทึกเส้นทางอาจหยุดเมื่อปิดหน้าจอ เปิดให้ใช้ตำแหน่งในเบื้องหลัง",
     hy: "Երթուղու գրանցումը կարող է ընդհատվել, երբ էկրանն անջատված է։ Թույլատրեք տեղադրությունը ֆոնում։",
     az: "Ekran sönəndə marşrutun yazılması dayana bilər. Geolokasiyaya arxa fonda icazə verin.",
   },
@@ -187,7 +187,7 @@ export const homeScreen = {
   hud_start_hold: {
     ru: "Удерживайте, чтобы начать поездку",
     en: "Hold to start the trip",
-    th: "กดค้างเพื่อเริ่มเดินทาง",
+    th: "กดค้างเพื่อเริ่มทริป",
     hy: "Պահեք սեղմած՝ սկսելու համար",
     az: "Səfərə başlamaq üçün basıb saxlayın",
   },
@@ -247,7 +247,7 @@ export const homeScreen = {
   back_exit_hint: {
     ru: "Нажмите «Назад» ещё раз, чтобы свернуть: поездка продолжится",
     en: "Press Back again to minimize - the trip keeps going",
-    th: "กดย้อนกลับอีกครั้งเพื่อย่อแอป ทริปยังดำเนินต่อ",
+    th: "กดย้อนกลับอีกครั้งเพื่อย่อแอป ทริปยังไปต่อ",
     hy: "Ծալելու համար նորից սեղմեք «Հետ». ուղևորությունը կշարունակվի",
     az: "Yığmaq üçün yenidən “Geri” basın, səfər davam edəcək",
   },

@@ -6,7 +6,7 @@ export const mapAndRoute = {
   map_hint_native: {
     ru: "Короткое касание пустой карты ничего не делает. Долгое нажатие в любом месте карты открывает панель действий: вести сюда, заехать по пути, что здесь, сохранить, добавить сообщение.",
     en: "A short tap on empty map does nothing. A long press anywhere on the map opens an action panel: lead here, stop along the way, what is here, save, add a report.",
-    th: "แตะแผนที่ว่างสั้นๆ จะไม่มีอะไรเกิดขึ้น กดค้างที่ใดก็ได้บนแผนที่เพื่อเปิดแผงคำสั่ง: นำทางมาที่นี่ แวะระหว่างทาง ที่นี่มีอะไร บันทึก แจ้งเหตุ",
+    th: "แตะแผนที่ว่างสั้นๆ จะไม่มีอะไรเกิดขึ้น กดค้างตรงไหนก็ได้บนแผนที่เพื่อเปิดแผงคำสั่ง: นำทางไปที่นี่ แวะระหว่างทาง ที่นี่มีอะไร บันทึก แจ้งเหตุ",
     hy: "Դատարկ քարտեզին կարճ հպումը ոչինչ չի անում։ Քարտեզի ցանկացած տեղում երկար սեղմումը բացում է գործողությունների վահանակը՝ տանել այստեղ, կանգ առնել ճանապարհին, ինչ կա այստեղ, պահպանել, ավելացնել հաղորդում։",
     az: "Boş xəritəyə qısa toxunuş heç nə etmir. Xəritənin istənilən yerinə uzun basış əməliyyat panelini açır: bura apar, yolda dayan, burada nə var, yadda saxla, bildiriş əlavə et.",
   },
@@ -129,7 +129,7 @@ export const mapAndRoute = {
   rep_hazards_only_note: {
     ru: "Скрыть камеры, ремонт, пробки и посты полиции, оставить только аварии, подтопления, животных, ямы, перекрытия и опасности",
     en: "Hide cameras, roadwork, traffic jams and police checkpoints - show only crashes, flooding, animals, potholes, closures and hazards",
-    th: "ซ่อนกล้อง งานซ่อมถนน รถติด และด่านตำรวจ แสดงเฉพาะอุบัติเหตุ น้ำท่วม สัตว์ หลุม ถนนปิด และสิ่งอันตราย",
+    th: "ซ่อนกล้อง งานซ่อมถนน รถติด และจุดตรวจตำรวจ แสดงเฉพาะอุบัติเหตุ น้ำท่วม สัตว์ หลุม ถนนปิด และสิ่งอันตราย",
     hy: "Թաքցնել տեսախցիկները, ճանապարհային աշխատանքները, խցանումները և ոստիկանական կետերը, թողնել միայն վթարները, հեղեղումները, կենդանիներին, փոսերը, փակ ճանապարհները և վտանգները",
     az: "Kameraları, təmiri, tıxacları və polis postlarını gizlət, yalnız qəzaları, su basmış yolları, heyvanları, çuxurları, bağlı yolları və təhlükələri göstər",
   },

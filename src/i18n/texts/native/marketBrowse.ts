@@ -125,7 +125,7 @@ export const marketBrowse = {
   mk_filters_cat: {
     ru: "Выберите категорию, и появятся её фильтры: год, пробег, число комнат и другие.",
     en: "Pick a category to filter by its fields: year, mileage, rooms and more.",
-    th: "เลือกหมวดหมู่เพื่อกรองตามรายละเอียด เช่น ปี เลขไมล์ จำนวนห้อง",
+    th: "เลือกหมวดเพื่อกรองตามรายละเอียด เช่น ปี เลขไมล์ จำนวนห้อง",
   },
   mk_apply: {
     ru: "Применить",
@@ -140,7 +140,7 @@ export const marketBrowse = {
   mk_empty: {
     ru: "Пока ничего нет. Попробуйте другую категорию или сбросьте фильтры.",
     en: "Nothing here yet. Try another category or clear the filters.",
-    th: "ยังไม่มีประกาศ ลองเปลี่ยนหมวดหมู่หรือล้างตัวกรองดู",
+    th: "ยังไม่มีประกาศ ลองเปลี่ยนหมวดหรือล้างตัวกรองดู",
   },
 
   mk_dist: {
@@ -223,7 +223,7 @@ export const marketBrowse = {
   mk_rr_wrong: {
     ru: "Неверная категория или цена",
     en: "Wrong category or price",
-    th: "หมวดหมู่หรือราคาไม่ถูกต้อง",
+    th: "หมวดหรือราคาไม่ถูกต้อง",
   },
   mk_rr_other: {
     ru: "Другое",

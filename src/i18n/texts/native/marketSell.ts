@@ -31,7 +31,7 @@ export const marketSell = {
   mk_ph_main: {
     ru: "Обложка",
     en: "Cover",
-    th: "ภาพปก",
+    th: "รูปปก",
   },
   mk_ph_retry: {
     ru: "Повторить",
@@ -46,12 +46,12 @@ export const marketSell = {
   mk_ph_hint: {
     ru: "Нажмите на фото, чтобы сделать его обложкой.",
     en: "Tap a photo to make it the cover.",
-    th: "แตะรูปเพื่อตั้งเป็นภาพปก",
+    th: "แตะรูปเพื่อตั้งเป็นรูปปก",
   },
   mk_cat: {
     ru: "Категория",
     en: "Category",
-    th: "หมวดหมู่",
+    th: "หมวด",
   },
   mk_title_f: {
     ru: "Название",
@@ -152,7 +152,7 @@ export const marketSell = {
   mk_err_photo_taken: {
     ru: "Это фото уже есть в чужом объявлении. Снимите, пожалуйста, своё.",
     en: "This photo is already in someone else's listing. Please take your own.",
-    th: "รูปนี้อยู่ในประกาศของคนอื่นแล้ว กรุณาถ่ายรูปของคุณเอง",
+    th: "รูปนี้อยู่ในประกาศของคนอื่นแล้ว ใช้รูปที่คุณถ่ายเอง",
   },
   mk_err_quota: {
     ru: "Слишком много фото ждут публикации. Опубликуйте объявление или удалите часть фото.",
@@ -167,7 +167,7 @@ export const marketSell = {
   mk_err_bad_category: {
     ru: "Выберите категорию.",
     en: "Pick a category.",
-    th: "เลือกหมวดหมู่",
+    th: "เลือกหมวด",
   },
   mk_err_category_blocked: {
     ru: "Такое размещать нельзя.",
@@ -193,12 +193,12 @@ export const marketSell = {
   mk_err_attr_req: {
     ru: "Заполните поле «{f}».",
     en: "Please fill in “{f}”.",
-    th: "กรุณากรอก “{f}”",
+    th: "กรอก “{f}” ด้วย",
   },
   mk_err_attr_bad: {
     ru: "Проверьте поле «{f}»: такое значение не подходит.",
     en: "Check “{f}”: this value doesn't fit.",
-    th: "ตรวจสอบ “{f}” ค่านี้ใช้ไม่ได้",
+    th: "เช็ก “{f}” อีกครั้ง ค่านี้ใช้ไม่ได้",
   },
   mk_err_bad_location: {
     ru: "Укажите место на карте.",
@@ -239,7 +239,7 @@ export const marketSell = {
   mk_err_renew_limit: {
     ru: "Это объявление больше нельзя продлить. Разместите его заново.",
     en: "This listing can't be extended any more. Please post it again.",
-    th: "ประกาศนี้ต่ออายุไม่ได้แล้ว กรุณาลงประกาศใหม่",
+    th: "ประกาศนี้ต่ออายุไม่ได้แล้ว ลงประกาศใหม่ได้เลย",
   },
   mk_err_not_found: {
     ru: "Объявление не найдено или уже удалено.",
@@ -269,7 +269,7 @@ export const marketSell = {
   mk_err_other: {
     ru: "Что-то пошло не так, попробуйте ещё раз.",
     en: "Something went wrong, please try again.",
-    th: "มีบางอย่างผิดพลาด ลองอีกครั้ง",
+    th: "มีปัญหานิดหน่อย ลองอีกครั้ง",
   },
 
   mk_mine_page: {
@@ -306,7 +306,7 @@ export const marketSell = {
   mk_reserved_ok: {
     ru: "Забронировано. Через сутки объявление само вернётся в продажу.",
     en: "Reserved. It returns to sale by itself after a day.",
-    th: "ติดจองแล้ว ครบ 1 วันจะกลับมาขายเองอัตโนมัติ",
+    th: "ติดจองแล้ว ครบ 1 วันจะกลับมาขายต่อเอง",
   },
   mk_unreserve: {
     ru: "Снять бронь",

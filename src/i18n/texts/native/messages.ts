@@ -48,7 +48,7 @@ export const messages = {
   dm_req_title: {
     ru: "Первые сообщения",
     en: "First messages",
-    th: "ข้อความแรก",
+    th: "คนทักมาใหม่",
   },
   // In place of the last message: what the conversation's state is.
   dm_status_request: {
@@ -140,7 +140,7 @@ export const messages = {
   dm_placeholder: {
     ru: "Сообщение...",
     en: "Message...",
-    th: "ข้อความ...",
+    th: "พิมพ์ข้อความ...",
     hy: "Նամակ...",
     az: "Mesaj...",
   },
@@ -313,7 +313,7 @@ export const messages = {
   dm_err_rate_threads: {
     ru: "Слишком много новых чатов, попробуйте позже.",
     en: "Too many new chats, try again later.",
-    th: "เริ่มแชทใหม่มากเกินไป ลองใหม่ภายหลัง",
+    th: "เริ่มแชทใหม่มากเกินไป ไว้ลองใหม่ทีหลัง",
     hy: "Նոր զրույցները չափազանց շատ են, փորձեք ավելի ուշ։",
     az: "Yeni söhbətlər həddən çoxdur, sonra yenidən cəhd edin.",
   },

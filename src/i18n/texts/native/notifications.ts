@@ -56,7 +56,7 @@ export const notifications = {
   push_ev_talk: {
     ru: "Новое сообщение в обсуждении",
     en: "New message in the discussion",
-    th: "มีข้อความใหม่ในการสนทนา",
+    th: "มีคนเขียนข้อความใหม่",
     hy: "Նոր նամակ քննարկման մեջ",
     az: "Müzakirədə yeni mesaj",
   },
@@ -92,14 +92,14 @@ export const notifications = {
   push_ev_talk_generic: {
     ru: "Новое сообщение в обсуждении вашего события",
     en: "New message in your event's discussion",
-    th: "มีข้อความใหม่ในการสนทนาของอีเวนต์คุณ",
+    th: "มีข้อความใหม่ในอีเวนต์ของคุณ",
     hy: "Նոր նամակ ձեր միջոցառման քննարկման մեջ",
     az: "Tədbirinizin müzakirəsində yeni mesaj",
   },
   push_adcab_ok: {
     ru: "Кампания одобрена и уже показывается",
     en: "Campaign approved and is now live",
-    th: "แคมเปญผ่านการอนุมัติและเริ่มแสดงแล้ว",
+    th: "แคมเปญผ่านแล้ว และเริ่มแสดงแล้ว",
     hy: "Արշավը հաստատված է և արդեն ցուցադրվում է",
     az: "Kampaniya təsdiqləndi və artıq göstərilir",
   },
@@ -107,14 +107,14 @@ export const notifications = {
   push_adcab_no: {
     ru: "Кампания отклонена: {why}",
     en: "Campaign rejected: {why}",
-    th: "แคมเปญไม่ผ่านการอนุมัติ: {why}",
+    th: "แคมเปญไม่ผ่าน: {why}",
     hy: "Արշավը մերժվել է՝ {why}",
     az: "Kampaniya rədd edildi: {why}",
   },
   push_adcab_no_generic: {
     ru: "Кампания отклонена. Причина указана в разделе «Реклама».",
     en: "Campaign rejected. See the reason in the Ads section.",
-    th: "แคมเปญไม่ผ่านการอนุมัติ ดูเหตุผลได้ในหน้า “โฆษณา”",
+    th: "แคมเปญไม่ผ่าน ดูเหตุผลได้ในหน้า “โฆษณา”",
     hy: "Արշավը մերժվել է։ Պատճառը տեսեք «Գովազդ» բաժնում։",
     az: "Kampaniya rədd edildi. Səbəbi “Reklam” bölməsində görə bilərsiniz.",
   },
@@ -136,7 +136,7 @@ export const notifications = {
   push_fb_generic: {
     ru: "Как вам Trovik сегодня?",
     en: "How was Trovik for you today?",
-    th: "วันนี้ Trovik เป็นอย่างไรบ้าง",
+    th: "วันนี้ Trovik เป็นยังไงบ้าง",
     hy: "Ինչպե՞ս էր Trovik-ն այսօր",
     az: "Bu gün Trovik necə idi?",
   },
@@ -158,7 +158,7 @@ export const notifications = {
   push_fb_thanks_pts: {
     ru: "Спасибо, ответ сохранён. В кошелёк добавлен один балл.",
     en: "Thank you, your answer is saved. One point added to your wallet.",
-    th: "ขอบคุณ บันทึกคำตอบแล้ว เพิ่ม 1 คะแนนในกระเป๋าคะแนนของคุณ",
+    th: "ขอบคุณ บันทึกคำตอบแล้ว คุณได้เพิ่ม 1 คะแนน",
     hy: "Շնորհակալություն, ձեր պատասխանը պահպանված է։ Դրամապանակին ավելացավ մեկ միավոր։",
     az: "Təşəkkür edirik, cavabınız yadda saxlanıldı. Pulqabınıza bir xal əlavə olundu.",
   },

@@ -54,7 +54,7 @@ export const offlineMap = {
   off_drop_q: {
     ru: "Удалить с телефона и освободить {size}?",
     en: "Delete from the phone and free up {size}?",
-    th: "ลบออกจากเครื่องเพื่อคืนพื้นที่ {size} ไหม?",
+    th: "ลบออกจากเครื่องเพื่อคืนพื้นที่ {size} ไหม",
     hy: "Ջնջե՞լ հեռախոսից և ազատել {size}։",
     az: "Telefondan silib {size} yer boşaldılsın?",
   },
@@ -96,7 +96,7 @@ export const offlineMap = {
   off_confirm: {
     ru: "Скачать этот район? Он занимает {size}.",
     en: "Download this area? It is {size}.",
-    th: "ดาวน์โหลดพื้นที่นี้ไหม? ขนาด {size}",
+    th: "ดาวน์โหลดพื้นที่นี้ไหม ขนาด {size}",
     hy: "Ներբեռնե՞լ այս տարածքը։ Այն {size} է։",
     az: "Bu ərazi yüklənsin? Həcmi {size}.",
   },

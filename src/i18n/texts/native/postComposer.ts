@@ -314,7 +314,7 @@ export const postComposer = {
   sf_err_photo_many: {
     ru: "Слишком много фото сразу. Опубликуйте пост и попробуйте ещё раз.",
     en: "Too many photos at once. Publish the post and try again.",
-    th: "รูปเยอะเกินไปในครั้งเดียว โพสต์ก่อนแล้วลองอีกครั้ง",
+    th: "ใส่รูปรวดเดียวเยอะเกินไป โพสต์ก่อนแล้วลองอีกครั้ง",
     hy: "Միանգամից չափազանց շատ լուսանկարներ են։ Հրապարակեք գրառումը և նորից փորձեք։",
     az: "Eyni anda həddən çox şəkil var. Postu dərc edin və yenidən cəhd edin.",
   },
@@ -328,7 +328,7 @@ export const postComposer = {
   sf_err_video_off: {
     ru: "Видео пока недоступно. Попробуйте позже.",
     en: "Video is not available yet. Try again later.",
-    th: "ตอนนี้ยังใช้วิดีโอไม่ได้ ลองใหม่ภายหลัง",
+    th: "ตอนนี้ยังใช้วิดีโอไม่ได้ ไว้ลองใหม่ทีหลัง",
     hy: "Տեսանյութերը դեռ հասանելի չեն։ Փորձեք ավելի ուշ։",
     az: "Video hələ əlçatan deyil. Sonra yenidən cəhd edin.",
   },
@@ -380,7 +380,7 @@ export const postComposer = {
   sf_seo_ask_open_note: {
     ru: "Ваша публичная страница выключена, поэтому этот пост пока никто не видит. Если её включить, она откроется по ссылке и Google сможет её найти. Выключить можно в профиле.",
     en: "Your public page is off, so nobody sees this post yet. Turn it on and the page opens by link and Google can find it. You can turn it off in your profile.",
-    th: "หน้าสาธารณะของคุณปิดอยู่ จึงยังไม่มีใครเห็นโพสต์นี้ ถ้าเปิด คนที่มีลิงก์จะเข้าดูได้ และ Google จะค้นเจอ ปิดได้ในโปรไฟล์",
+    th: "หน้าสาธารณะของคุณปิดอยู่ เลยยังไม่มีใครเห็นโพสต์นี้ ถ้าเปิด คนที่มีลิงก์จะเข้าดูได้ และ Google จะค้นเจอ ปิดได้ในโปรไฟล์",
     hy: "Ձեր հանրային էջն անջատված է, ուստի այս գրառումը դեռ ոչ ոք չի տեսնում։ Եթե միացնեք, էջը կբացվի հղումով, և Google-ը կկարողանա գտնել այն։ Անջատել կարող եք պրոֆիլում։",
     az: "Açıq səhifəniz söndürülüb, ona görə bu postu hələ heç kim görmür. Aktiv etsəniz, səhifə keçidlə açılacaq və Google onu tapa biləcək. Onu profildə söndürə bilərsiniz.",
   },

@@ -47,7 +47,7 @@ export const profileCards = {
   photo_upload_failed: {
     ru: "Не удалось загрузить фото. Проверьте связь и попробуйте ещё раз.",
     en: "The photo could not be uploaded. Check your connection and try again.",
-    th: "อัปโหลดรูปไม่สำเร็จ ตรวจสอบการเชื่อมต่อแล้วลองอีกครั้ง",
+    th: "อัปโหลดรูปไม่สำเร็จ เช็กเน็ตแล้วลองอีกครั้ง",
     hy: "Լուսանկարը չվերբեռնվեց։ Ստուգեք կապը և նորից փորձեք։",
     az: "Şəkil yüklənmədi. Əlaqəni yoxlayıb yenidən cəhd edin.",
   },
@@ -531,7 +531,7 @@ export const profileCards = {
   badge_info_contrib: {
     ru: "Вклад показывает, сколько ваших сообщений о дороге подтвердили другие водители и сколько чужих проверили вы",
     en: "Contribution is how many of your road reports other drivers confirmed, and how many of theirs you checked",
-    th: "จำนวนแจ้งเหตุของคุณที่ผู้ขับคนอื่นยืนยัน และจำนวนแจ้งเหตุของคนอื่นที่คุณช่วยตรวจ",
+    th: "จำนวนแจ้งเหตุของคุณที่คนขับคนอื่นยืนยัน และจำนวนแจ้งเหตุของคนอื่นที่คุณช่วยตรวจ",
     hy: "Ներդրումը ցույց է տալիս, թե ձեր քանի հաղորդում են հաստատել այլ վարորդները և նրանց քանի հաղորդում եք ստուգել դուք",
     az: "Töhfə yol bildirişlərinizdən neçəsini başqa sürücülərin təsdiqlədiyini və onların neçə bildirişini yoxladığınızı göstərir",
   },
@@ -546,7 +546,7 @@ export const profileCards = {
   seo_indexing_title: {
     ru: "Показывать в поисковиках (Google, Яндекс)",
     en: "Show in search engines (Google, etc.)",
-    th: "แสดงในเครื่องมือค้นหา (Google ฯลฯ)",
+    th: "ให้ค้นเจอใน Google และเว็บค้นหาอื่น",
     hy: "Ցույց տալ որոնիչներում (Google և այլն)",
     az: "Axtarış sistemlərində göstər (Google və s.)",
   },
@@ -567,21 +567,21 @@ export const profileCards = {
   seo_indexing_hint_off: {
     ru: "Поисковикам указано не индексировать эту страницу (noindex, nofollow)",
     en: "Search engines are instructed not to index this page (noindex, nofollow)",
-    th: "แจ้งเครื่องมือค้นหาไม่ให้จัดทำดัชนีหน้านี้ (noindex, nofollow)",
+    th: "เราบอก Google และเว็บค้นหาอื่นว่าอย่าเก็บหน้านี้ (noindex, nofollow)",
     hy: "Որոնիչներին նշված է չինդեքսավորել այս էջը (noindex, nofollow)",
     az: "Axtarış sistemlərinə bu səhifəni indeksləməmək göstərilib (noindex, nofollow)",
   },
   seo_indexing_hint_on: {
     ru: "Страница открыта для поисковиков",
     en: "The page is open for indexing by search engines",
-    th: "เครื่องมือค้นหาจัดทำดัชนีหน้านี้ได้",
+    th: "Google และเว็บค้นหาอื่นเก็บหน้านี้ไปแสดงได้",
     hy: "Էջը բաց է որոնիչների համար",
     az: "Səhifə axtarış sistemləri üçün açıqdır",
   },
   seo_indexing_warn_irreversible: {
     ru: "Учтите: полностью отменить это нельзя. Страница может остаться в кэше поисковиков и веб-архивах дольше, чем на нашем сервере.",
     en: "Note: enabling this is not fully reversible. The page may remain in search engine caches and web archives longer than on our server.",
-    th: "โปรดทราบ: เปิดแล้วย้อนกลับได้ไม่ทั้งหมด หน้านี้อาจค้างอยู่ในแคชของเครื่องมือค้นหาและเว็บอาร์ไคฟ์นานกว่าบนเซิร์ฟเวอร์ของเรา",
+    th: "รู้ไว้ก่อน: เปิดแล้วย้อนกลับได้ไม่หมด ถึงปิดทีหลัง หน้านี้อาจค้างอยู่ในเว็บค้นหาและเว็บเก็บสำเนานานกว่าบนเซิร์ฟเวอร์ของเรา",
     hy: "Հաշվի առեք. սա հնարավոր չէ լիովին հետարկել։ Էջը կարող է որոնիչների քեշում և վեբ արխիվներում մնալ ավելի երկար, քան մեր սերվերում։",
     az: "Nəzərə alın: bunu tam geri qaytarmaq olmur. Səhifə axtarış sistemlərinin keşində və veb arxivlərdə serverimizdən daha uzun qala bilər.",
   },

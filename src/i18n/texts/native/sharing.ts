@@ -28,14 +28,14 @@ export const sharing = {
   share_trip_msg: {
     ru: "Моя поездка с Trovik: {km} км, {t} в пути. Присоединяйтесь: {url}",
     en: "My trip with Trovik: {km} km, {t} on the road. Join me: {url}",
-    th: "ทริปของฉันกับ Trovik: {km} กม. ใช้เวลา {t} มาร่วมเดินทางกัน: {url}",
+    th: "ทริปนี้กับ Trovik: {km} กม. ใช้เวลา {t} มาขับด้วยกัน: {url}",
     hy: "Իմ ուղևորությունը Trovik-ով՝ {km} կմ, {t} ճանապարհին։ Միացեք՝ {url}",
     az: "Trovik ilə səfərim: {km} km, {t} yolda. Siz də qoşulun: {url}",
   },
   share_medal_msg: {
     ru: "{km} км с Trovik! Присоединяйтесь: {url}",
     en: "{km} km with Trovik! Join me: {url}",
-    th: "{km} กม. กับ Trovik แล้ว! มาร่วมเดินทางกัน: {url}",
+    th: "{km} กม. กับ Trovik แล้ว! มาขับด้วยกัน: {url}",
     hy: "{km} կմ Trovik-ով։ Միացեք՝ {url}",
     az: "Trovik ilə {km} km! Siz də qoşulun: {url}",
   },
@@ -49,7 +49,7 @@ export const sharing = {
   share_fail: {
     ru: "Не удалось создать ссылку: нет связи",
     en: "Could not make a link: no connection",
-    th: "สร้างลิงก์ไม่ได้ ไม่มีการเชื่อมต่อ",
+    th: "สร้างลิงก์ไม่ได้ เพราะไม่มีเน็ต",
     hy: "Հղումը չստեղծվեց. կապ չկա",
     az: "Link yaradılmadı: əlaqə yoxdur",
   },
@@ -106,14 +106,14 @@ export const sharing = {
   invite_msg: {
     ru: "Я езжу с Trovik: он рассказывает о дороге на русском, английском и тайском. По моей ссылке вам сразу откроется премиум-голос на {d} дн. {url}",
     en: "I drive with Trovik: it talks you through the road in Thai, English and Russian. My link opens the premium voice for you for {d} days right away. {url}",
-    th: "ฉันขับรถไปกับ Trovik แอปที่เล่าเรื่องตลอดทางเป็นภาษาไทย อังกฤษ และรัสเซีย เปิดลิงก์ของฉันแล้วใช้เสียงพรีเมียมได้ทันที {d} วัน {url}",
+    th: "ขับรถกับ Trovik อยู่ แอปเล่าเรื่องตลอดทางเป็นภาษาไทย อังกฤษ และรัสเซีย เปิดลิงก์นี้แล้วใช้เสียงพรีเมียมได้ทันที {d} วัน {url}",
     hy: "Ես ճանապարհ եմ գնում Trovik-ով. այն պատմում է ճանապարհի մասին ռուսերեն, անգլերեն և թայերեն։ Իմ հղումով ձեզ համար անմիջապես կբացվի պրեմիում ձայնը {d} օրով։ {url}",
     az: "Mən yola Trovik-lə çıxıram: o, yol boyu rus, ingilis və tay dillərində danışır. Linkim sizə dərhal {d} günlük premium səs açır. {url}",
   },
   invite_msg_plain: {
     ru: "Я езжу с Trovik: он рассказывает о дороге на русском, английском и тайском. {url}",
     en: "I drive with Trovik: it talks you through the road in Thai, English and Russian. {url}",
-    th: "ฉันขับรถไปกับ Trovik แอปที่เล่าเรื่องตลอดทางเป็นภาษาไทย อังกฤษ และรัสเซีย {url}",
+    th: "ขับรถกับ Trovik อยู่ แอปเล่าเรื่องตลอดทางเป็นภาษาไทย อังกฤษ และรัสเซีย {url}",
     hy: "Ես ճանապարհ եմ գնում Trovik-ով. այն պատմում է ճանապարհի մասին ռուսերեն, անգլերեն և թայերեն։ {url}",
     az: "Mən yola Trovik-lə çıxıram: o, yol boyu rus, ingilis və tay dillərində danışır. {url}",
   },
@@ -204,7 +204,7 @@ export const sharing = {
   invite_bad: {
     ru: "Такого кода нет. Проверьте буквы и цифры",
     en: "No such code. Check the letters and digits",
-    th: "ไม่มีรหัสนี้ ตรวจตัวอักษรและตัวเลขอีกครั้ง",
+    th: "ไม่มีรหัสนี้ เช็กตัวอักษรและตัวเลขอีกครั้ง",
     hy: "Այդպիսի կոդ չկա։ Ստուգեք տառերն ու թվերը",
     az: "Belə kod yoxdur. Hərf və rəqəmləri yoxlayın",
   },

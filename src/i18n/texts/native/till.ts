@@ -142,7 +142,7 @@ export const till = {
   cash_pts_note: {
     ru: "100 баллов = {rate} ฿, до {cap}% чека после скидки. Сколько списать?",
     en: "100 points = {rate} ฿, up to {cap}% of the bill after discount. How many to use?",
-    th: "100 คะแนน = {rate} ฿ ไม่เกิน {cap}% ของยอดบิลหลังหักส่วนลด ใช้กี่คะแนน?",
+    th: "100 คะแนน = {rate} ฿ ไม่เกิน {cap}% ของยอดบิลหลังหักส่วนลด ใช้กี่คะแนน",
     hy: "100 միավոր = {rate} ฿, զեղչից հետո հաշվի առավելագույնը {cap}%-ը։ Քանի՞ միավոր օգտագործել։",
     az: "100 xal = {rate} ฿, endirimdən sonra hesabın ən çoxu {cap}%-i. Neçə xal istifadə edilsin?",
   },
@@ -271,7 +271,7 @@ export const till = {
   cash_err: {
     ru: "Что-то пошло не так, попробуйте ещё раз.",
     en: "Something went wrong, please try again.",
-    th: "มีบางอย่างผิดพลาด ลองอีกครั้ง",
+    th: "มีปัญหานิดหน่อย ลองอีกครั้ง",
     hy: "Ինչ-որ բան սխալ գնաց, նորից փորձեք։",
     az: "Nəsə alınmadı, yenidən cəhd edin.",
   },
@@ -390,7 +390,7 @@ export const till = {
   cash_err_too_many: {
     ru: "Слишком много попыток входа. Подождите и попробуйте позже.",
     en: "Too many sign-in attempts. Please wait and try later.",
-    th: "พยายามเข้าสู่ระบบหลายครั้งเกินไป รอแล้วลองใหม่ภายหลัง",
+    th: "ลองเข้าสู่ระบบหลายครั้งเกินไป รอสักครู่แล้วลองใหม่",
     hy: "Մուտքի չափազանց շատ փորձեր։ Սպասեք և փորձեք ավելի ուշ։",
     az: "Giriş cəhdləri çox oldu. Gözləyin və sonra cəhd edin.",
   },

@@ -22,7 +22,7 @@ export const tripsAndMedals = {
   bg_disc_ok: {
     ru: "Продолжить",
     en: "Continue",
-    th: "ดำเนินการต่อ",
+    th: "ต่อไป",
     hy: "Շարունակել",
     az: "Davam et",
   },
@@ -52,7 +52,7 @@ export const tripsAndMedals = {
   veh_pick_title: {
     ru: "На чём едете",
     en: "Vehicle for this trip",
-    th: "พาหนะสำหรับทริปนี้",
+    th: "ทริปนี้ไปยังไง",
     hy: "Ինչո՞վ եք գնում",
     az: "Bu səfər üçün nəqliyyat",
   },
@@ -88,7 +88,7 @@ export const tripsAndMedals = {
   resume_trip_stop: {
     ru: "Завершить",
     en: "Stop",
-    th: "หยุด",
+    th: "จบทริป",
     hy: "Ավարտել",
     az: "Dayandır",
   },
@@ -146,7 +146,7 @@ export const tripsAndMedals = {
   trip_feedback_placeholder: {
     ru: "Как прошла поездка? Напишите отзыв или заметку...",
     en: "How was your trip? Write feedback or notes...",
-    th: "ทริปเป็นอย่างไรบ้าง? เขียนความเห็นหรือบันทึกไว้...",
+    th: "ทริปเป็นยังไงบ้าง เขียนความเห็นหรือบันทึกไว้...",
     hy: "Ինչպե՞ս անցավ ուղևորությունը։ Գրեք կարծիք կամ նշում...",
     az: "Səfər necə keçdi? Rəy və ya qeyd yazın...",
   },
