@@ -1,0 +1,45 @@
+// Gives every screen the screen stack: to open others, to close itself, to know when it is shown.
+import { createContext, type ReactNode, useContext, useMemo, useState } from "react";
+import { useSource } from "../../core/useSource";
+import { createScreenStack, type ScreenStack } from "./screenStack";
+import type { ScreenId } from "./screens";
+
+/** A new value comes with every change of the stack or the drawer; the operations stay the same ones. */
+export interface NavContext
+  extends Pick<ScreenStack, "open" | "close" | "closeAll" | "openDrawer" | "closeDrawer"> {
+  /** Bottom first. */
+  stack: readonly ScreenId[];
+  drawerOpen: boolean;
+  /** The screen is on the stack, be it in front or not. */
+  isOpen(id: ScreenId): boolean;
+  /** The place of the screen's last copy on the stack, 0 at the bottom; -1 when it is not there. */
+  depth(id: ScreenId): number;
+}
+
+const Context = createContext<NavContext | null>(null);
+
+export function NavProvider({ children }: { children?: ReactNode }) {
+  const [screens] = useState(createScreenStack);
+  const { stack, drawerOpen } = useSource(screens);
+  const value = useMemo<NavContext>(
+    () => ({
+      stack,
+      drawerOpen,
+      isOpen: (id) => stack.includes(id),
+      depth: (id) => stack.lastIndexOf(id),
+      open: screens.open,
+      close: screens.close,
+      closeAll: screens.closeAll,
+      openDrawer: screens.openDrawer,
+      closeDrawer: screens.closeDrawer,
+    }),
+    [screens, stack, drawerOpen],
+  );
+  return <Context.Provider value={value}>{children}</Context.Provider>;
+}
+
+export function useNav(): NavContext {
+  const value = useContext(Context);
+  if (!value) throw new Error("useNav вызван вне NavProvider");
+  return value;
+}

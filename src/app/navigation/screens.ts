@@ -1,0 +1,67 @@
+// The ids of the app's screens, and the name under which the use of each is counted.
+
+const USE_MARKS = {
+  voice: "voice_open",
+  presets: "presets_open",
+  workflow: "workflow_open",
+  mapcfg: "mapcfg_open",
+  offline: "offline_open",
+  analytics: "analytics_open",
+  subaccounts: "subaccounts_open",
+  feedback: "feedback_open",
+  whatsnew: "whatsnew_open",
+  catsall: "catsall_open",
+  place: "place_open",
+  login: "login_open",
+  appearance: "appearance_open",
+  invite: "invite_open",
+  addemo: "addemo_open",
+  sources: "sources_open",
+  coupons: "coupons_open",
+  couponqr: "couponqr_open",
+  cashier: "cashier_open",
+  cashierinvite: "cashierinvite_open",
+  recruiterinvite: "recruiterinvite_open",
+  catalog: "catalog_open",
+  webcams: "webcams_open",
+  businesses: "businesses_open",
+  vacancies: "vacancies_open",
+  specialists: "specialists_open",
+  events: "events_open",
+  eventpage: "eventpage_open",
+  eventinvite: "eventinvite_open",
+  dm: "dm_open",
+  dmthread: "dmthread_open",
+  hssender: "hssender_open",
+  feed: "feed_open",
+  socialpost: "socialpost_open",
+  socialperson: "socialperson_open",
+  socialfollows: "socialfollows_open",
+  socialblocked: "socialblocked_open",
+  socialcomments: "socialcomments_open",
+  market: "market_open",
+  marketsell: "marketsell_open",
+  marketcard: "marketcard_open",
+  marketmine: "marketmine_open",
+  adcab: "adcab_open",
+  adcabedit: "adcabedit_open",
+  adcabstats: "adcabstats_open",
+  partnerbox: "partnerbox_open",
+  // "settings" is what the guide talks about; the app's own settings are "config".
+  settings: "listen_open",
+  config: "settings_open",
+  favlist: "favorites_open",
+  profilebox: "profile_open",
+  standingbox: "standing_open",
+  tripsbox: "trips_open",
+  businessbox: "business_open",
+  resumebox: "resume_open",
+  privacybox: "privacy_open",
+} as const;
+
+export type ScreenId = keyof typeof USE_MARKS;
+
+export const SCREEN_IDS = Object.keys(USE_MARKS) as readonly ScreenId[];
+
+/** Empty for an id that is no screen's. */
+export const markOf = (id: ScreenId): string => USE_MARKS[id] ?? "";
