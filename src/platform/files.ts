@@ -36,12 +36,14 @@ export const files: Files = {
     new File(path).delete();
   },
   async download(url, path) {
-    const target = new File(path);
+    // Under its own name it could be taken for a whole file while the rest is still coming in.
+    const part = new File(`${path}.${Math.random().toString(36).slice(2)}.part`);
     try {
-      await File.downloadFileAsync(url, target, { idempotent: true });
+      await File.downloadFileAsync(url, part);
     } catch (error) {
-      if (target.exists) target.delete();
+      if (part.exists) part.delete();
       throw error;
     }
+    part.moveSync(new File(path), { overwrite: true });
   },
 };

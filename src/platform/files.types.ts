@@ -29,6 +29,6 @@ export interface Files {
   /** Replaces a file that already has the new name. */
   rename(path: string, newPath: string): void;
   remove(path: string): void;
-  /** Rejects on a failure and on a status other than success; then there is no file. */
+  /** The file is there once it is whole. Rejects on a failure and on a status other than success. */
   download(url: string, path: string): Promise<void>;
 }
