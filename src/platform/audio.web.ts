@@ -1,5 +1,5 @@
 import type { Audio, SoundEnd } from "./audio.types";
-import { controls, happened } from "./browser/phone";
+import { begun, controls, happened } from "./browser/phone";
 import { downloadedBytes } from "./files.web";
 import { network } from "./network.web";
 
@@ -68,7 +68,7 @@ export const audio: Audio = {
   },
   play(source, { volume = 1, onStart, onProgress, onEnd } = {}) {
     const address = String(source);
-    const event = happened("played", { source: address, volume, how: "loading" });
+    const event = begun("played", { source: address, volume, how: "loading" });
     const player: Player = inBrowser ? document.createElement("audio") : new ClockPlayer();
     player.volume = volume;
 

@@ -1,5 +1,5 @@
 import type { SoundEnd } from "./audio.types";
-import { controls, happened, startOption } from "./browser/phone";
+import { begun, controls, startOption } from "./browser/phone";
 import type { PhoneVoice, Speech, Utterance } from "./speech.types";
 
 // The browser's own speech engine speaks when it has voices. A browser without any, as the one that
@@ -137,7 +137,7 @@ export const speech: Speech = {
   speak(text, its) {
     if (speechControls.fault === "refuses") throw new Error("The speech engine refuses");
     const { language, voice, pitch, rate } = its;
-    line = [...line, { text, its, event: happened("spoke", { text, language, voice, pitch, rate }) }];
+    line = [...line, { text, its, event: begun("spoke", { text, language, voice, pitch, rate }) }];
     if (line.length === 1) next();
   },
   async stop() {

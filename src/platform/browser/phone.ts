@@ -31,12 +31,16 @@ const plainFetch = globalThis.fetch;
 /** Fetches what belongs to the simulation, which is there while the simulated network is not. */
 export const browserFetch: typeof fetch = (input, init) => plainFetch(input, init);
 
-/** Gives the event, so that what goes on for a while can add how it ended. */
-export function happened(what: string, details: Readonly<Record<string, unknown>> = {}): PhoneEvent {
+/** For what goes on for a while: gives the event, to which its facility adds how it ended. */
+export function begun(what: string, details: Readonly<Record<string, unknown>> = {}): PhoneEvent {
   const event = { ...details, what, atMs: Date.now() };
   phone.log.push(event);
   if (phone.log.length > LOG_MAX) phone.log.splice(0, phone.log.length - LOG_MAX);
   return event;
+}
+
+export function happened(what: string, details?: Readonly<Record<string, unknown>>): void {
+  begun(what, details);
 }
 
 /** What happened so far, of one kind or all. */
