@@ -1,12 +1,35 @@
-// The settings fixed when a build is made. `TROVIK_API_BASE` names the server of a phone build.
+// The settings fixed when a build is made. For a phone build, `TROVIK_API_BASE` names the server,
+// `TROVIK_LINK_HOST` the host of its short links when that is another, and `TROVIK_GOOGLE_SERVICES`
+// the file with the keys of Google's push service, without which no push message arrives.
 import type { ExpoConfig } from "expo/config";
 
 const packageId = "app.trovik.companion";
+const serverHost = new URL(process.env.TROVIK_API_BASE || "https://api.trovik.example").host;
+const linkHost = process.env.TROVIK_LINK_HOST || serverHost;
+const googleServicesFile = process.env.TROVIK_GOOGLE_SERVICES;
+
+const view = { action: "VIEW", category: ["DEFAULT", "BROWSABLE"] };
+/**
+ * A code for sharing has six letters and digits, a capital among them; people's own addresses have
+ * none, and stay with the browser. The pattern language cannot say "somewhere", so each place has one.
+ */
+const shareCodes = [0, 1, 2, 3, 4, 5].map((before) => {
+  const any = (count: number) => (count ? `[A-Za-z0-9]{${count}}` : "");
+  return { pathAdvancedPattern: `/${any(before)}[A-Z]${any(5 - before)}` };
+});
+const webLinks = [
+  { scheme: "https" },
+  ...[...new Set([serverHost, linkHost])].map((host) => ({ host })),
+  ...["/join-cashier", "/join-recruiter", "/join-face", "/g/"].map((pathPrefix) => ({ pathPrefix })),
+  ...shareCodes,
+];
 
 /** An app finds an embedded face by its file name. */
 const faces = ["400Regular", "500Medium", "600SemiBold", "700Bold", "800ExtraBold"].map(
   (weight) => `./assets/fonts/Manrope_${weight}.ttf`,
 );
+
+const notificationIcon = "./assets/notification/icon.png";
 
 export default (): ExpoConfig => ({
   name: "Trovik",
@@ -19,23 +42,28 @@ export default (): ExpoConfig => ({
   android: {
     package: packageId,
     versionCode: 1,
-    permissions: [
-      "ACCESS_COARSE_LOCATION",
-      "ACCESS_FINE_LOCATION",
-      "ACCESS_BACKGROUND_LOCATION",
-      "FOREGROUND_SERVICE",
-      "FOREGROUND_SERVICE_LOCATION",
-      "POST_NOTIFICATIONS",
-      "VIBRATE",
-      "WAKE_LOCK",
+    permissions: ["VIBRATE", "WAKE_LOCK"],
+    intentFilters: [
+      { ...view, autoVerify: true, data: webLinks },
+      { ...view, data: [{ scheme: "geo" }, { scheme: "google.navigation" }] },
     ],
+    ...(googleServicesFile && { googleServicesFile }),
   },
-  plugins: [["expo-font", { fonts: faces }]],
+  plugins: [
+    ["expo-font", { fonts: faces }],
+    [
+      "expo-location",
+      { isAndroidBackgroundLocationEnabled: true, androidForegroundServiceIcon: notificationIcon },
+    ],
+    ["expo-notifications", { icon: notificationIcon, color: "#d98200" }],
+    ["expo-share-intent", { androidIntentFilters: ["text/plain"], disableIOS: true }],
+  ],
   web: { bundler: "metro", output: "single" },
   extra: {
     apiBase: process.env.TROVIK_API_BASE ?? "",
     lineChannelId: process.env.TROVIK_LINE_CHANNEL_ID ?? "2000000000",
     buildRev: process.env.TROVIK_BUILD_REV ?? "00000000",
+    linkHost,
     packageId,
   },
 });

@@ -2,6 +2,8 @@
 export interface BuildFacts {
   /** The server's base address; empty for the built-in one. */
   apiBase: string;
+  /** Where the app's short links are published. */
+  linkHost: string;
   lineChannelId: string;
   versionName: string;
   buildCode: number;

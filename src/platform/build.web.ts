@@ -3,6 +3,7 @@ import type { BuildFacts } from "./build.types";
 /** The page's own server answers its requests, whatever port it was started on. */
 export const build: BuildFacts = {
   apiBase: typeof document === "undefined" ? "http://trovik.test" : window.location.origin,
+  linkHost: typeof document === "undefined" ? "trovik.test" : window.location.host,
   lineChannelId: "2000000000",
   versionName: "0.1.0",
   buildCode: 1,

@@ -1,0 +1,76 @@
+// The Android project that the build settings give. It is written into a directory of its own,
+// because writing it also changes package.json.
+import { execFileSync } from "node:child_process";
+import { copyFileSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, beforeAll, expect, test } from "vitest";
+
+const root = join(import.meta.dirname, "..");
+const project = mkdtempSync(join(tmpdir(), "trovik-android-"));
+let manifest = "";
+
+beforeAll(() => {
+  for (const file of ["package.json", "app.config.ts"]) copyFileSync(join(root, file), join(project, file));
+  for (const folder of ["node_modules", "assets"]) symlinkSync(join(root, folder), join(project, folder));
+  execFileSync(join(root, "node_modules/.bin/expo"), ["prebuild", "-p", "android", "--no-install"], {
+    cwd: project,
+    stdio: "pipe",
+    env: {
+      ...process.env,
+      EXPO_OFFLINE: "1",
+      EXPO_NO_TELEMETRY: "1",
+      TROVIK_API_BASE: "https://server.test",
+      TROVIK_LINK_HOST: "short.test",
+    },
+  });
+  manifest = readFileSync(join(project, "android/app/src/main/AndroidManifest.xml"), "utf8");
+}, 60_000);
+
+afterAll(() => rmSync(project, { recursive: true, force: true }));
+
+/** What the intent filters for an action take, each filter as "attribute=value" texts. */
+function filters(action: string): string[][] {
+  const all = manifest.match(/<intent-filter[\s\S]*?<\/intent-filter>/g) ?? [];
+  return all
+    .filter((filter) => filter.includes(`"android.intent.action.${action}"`))
+    .map((filter) => [...filter.matchAll(/<data android:(\w+)="([^"]*)"/g)].map((m) => `${m[1]}=${m[2]}`));
+}
+
+test("the app may follow a drive with the screen off, and notify", () => {
+  const permissions = [...manifest.matchAll(/uses-permission android:name="android\.permission\.(\w+)"/g)];
+  expect(permissions.map((match) => match[1])).toEqual(
+    expect.arrayContaining([
+      "ACCESS_FINE_LOCATION",
+      "ACCESS_BACKGROUND_LOCATION",
+      "FOREGROUND_SERVICE_LOCATION",
+      "POST_NOTIFICATIONS",
+    ]),
+  );
+  // The service comes with the library, whose manifest the Android build adds.
+  const library = join(root, "node_modules/expo-location/android/src/main/AndroidManifest.xml");
+  expect(readFileSync(library, "utf8")).toMatch(/LocationTaskService"[^>]*foregroundServiceType="location"/);
+  expect(manifest).toContain("@drawable/location_foreground_service_icon");
+  expect(manifest).toContain("@drawable/notification_icon");
+});
+
+test("links and shared texts reach the app, people's own addresses do not", () => {
+  const [own, web, places] = filters("VIEW");
+  expect(own).toEqual(["scheme=trovik"]);
+  expect(places).toEqual(["scheme=geo", "scheme=google.navigation"]);
+  expect(filters("SEND")).toEqual([["mimeType=text/plain"]]);
+
+  const values = (name: string) =>
+    (web ?? []).flatMap((entry) => (entry.startsWith(`${name}=`) ? entry.slice(name.length + 1) : []));
+  expect(values("host")).toEqual(["server.test", "short.test"]);
+  const isOurs = (path: string) =>
+    values("pathPrefix").some((prefix) => path.startsWith(prefix)) ||
+    values("pathAdvancedPattern").some((pattern) => new RegExp(`^${pattern}$`).test(path));
+  expect(["/join-face?t=a", "/g/NOK-123", "/Ab3def", "/ab3deF"].map(isOurs)).toEqual([
+    true,
+    true,
+    true,
+    true,
+  ]);
+  expect(["/", "/somsak", "/nok_99", "/Ab3defg"].map(isOurs)).toEqual([false, false, false, false]);
+});
