@@ -36,14 +36,14 @@ export const attachments = {
     ru: "Разрешите доступ к галерее.",
     en: "Allow access to your gallery.",
     th: "อนุญาตให้เข้าถึงแกลเลอรีก่อน",
-    hy: "Թույլատրեք պատկերասրահի հասանելիությունը։",
+    hy: "Թույլատրեք օգտագործել պատկերասրահը։",
     az: "Qalereyaya girişə icazə verin.",
   },
   loc_perm_need: {
     ru: "Разрешите доступ к геопозиции.",
     en: "Allow access to your location.",
     th: "อนุญาตให้เข้าถึงตำแหน่งก่อน",
-    hy: "Թույլատրեք տեղադրության հասանելիությունը։",
+    hy: "Թույլատրեք օգտագործել տեղադրությունը։",
     az: "Geolokasiyaya girişə icazə verin.",
   },
 } satisfies TextRows;

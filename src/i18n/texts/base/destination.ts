@@ -94,7 +94,7 @@ export const destination = {
     ru: "Ты почти на месте. {name} рядом",
     en: "You're almost there. {name} is close",
     th: "ใกล้ถึงแล้ว {name} อยู่ไม่ไกล",
-    hy: "Գրեթե տեղ եք հասել։ {name} շատ մոտ է",
+    hy: "Գրեթե տեղ եք հասել։ Մինչև {name} շատ քիչ է մնացել",
     az: "Az qaldı. {name} yaxındadır",
   },
   // Spoken.
@@ -207,14 +207,14 @@ export const destination = {
     ru: "Дом сохранён",
     en: "Home saved",
     th: "บันทึกบ้านแล้ว",
-    hy: "Տունը պահված է",
+    hy: "Տունը նշված է",
     az: "Ev yadda saxlandı",
   },
   hw_work_saved: {
     ru: "Работа сохранена",
     en: "Work saved",
     th: "บันทึกที่ทำงานแล้ว",
-    hy: "Աշխատանքը պահված է",
+    hy: "Աշխատանքը նշված է",
     az: "İş yadda saxlandı",
   },
   hw_change: {

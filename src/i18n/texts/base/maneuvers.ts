@@ -110,14 +110,14 @@ export const maneuvers = {
     ru: "Съезд налево",
     en: "Take the ramp on the left",
     th: "เข้าทางเชื่อมด้านซ้าย",
-    hy: "Մտեք ձախ միացնող ճանապարհը",
+    hy: "Ձախ կողմից մտեք միացնող ճանապարհ",
     az: "Soldakı qoşulma yoluna keçin",
   },
   man_ramp_right: {
     ru: "Съезд направо",
     en: "Take the ramp on the right",
     th: "เข้าทางเชื่อมด้านขวา",
-    hy: "Մտեք աջ միացնող ճանապարհը",
+    hy: "Աջ կողմից մտեք միացնող ճանապարհ",
     az: "Sağdakı qoşulma yoluna keçin",
   },
   man_exit_left: {
@@ -146,7 +146,7 @@ export const maneuvers = {
     ru: "На кольце {n} съезд",
     en: "At the roundabout, take the {n} exit",
     th: "ที่วงเวียน ใช้ทางออกที่ {n}",
-    hy: "Շրջանաձև խաչմերուկում՝ {n} ելքը",
+    hy: "Շրջանաձև խաչմերուկից դուրս եկեք {n} ելքով",
     az: "Dairəvi yolda {n} çıxışı seçin",
   },
   man_ord_1: {
@@ -232,7 +232,7 @@ export const maneuvers = {
     ru: "Пункт назначения справа",
     en: "Your destination is on the right",
     th: "ปลายทางอยู่ทางขวา",
-    hy: "Նպատակակետը աջ կողմում է",
+    hy: "Նպատակակետն աջ կողմում է",
     az: "Təyinat yeri sağdadır",
   },
 } satisfies TextRows;

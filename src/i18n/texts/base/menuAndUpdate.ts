@@ -131,7 +131,7 @@ export const menuAndUpdate = {
     ru: "Файл скачается, и телефон предложит его установить. Не делайте этого на ходу, обновитесь на стоянке.",
     en: "The file downloads and the phone offers to install it. Not something to do while moving - update when you are parked.",
     th: "แอปจะดาวน์โหลดไฟล์ แล้วโทรศัพท์จะถามว่าจะติดตั้งไหม อย่าทำตอนขับรถ จอดก่อนแล้วค่อยอัปเดต",
-    hy: "Ֆայլը կներբեռնվի, և հեռախոսը կառաջարկի տեղադրել այն։ Ընթացքի ժամանակ դա մի արեք, թարմացրեք կայանելուց հետո։",
+    hy: "Ֆայլը կներբեռնվի, և հեռախոսը կառաջարկի տեղադրել այն։ Վարելիս դա մի արեք, թարմացրեք կայանելուց հետո։",
     az: "Fayl yüklənəcək və telefon onu quraşdırmağı təklif edəcək. Bunu yolda etməyin, maşını saxlayandan sonra yeniləyin.",
   },
   upd_btn: {
@@ -202,14 +202,14 @@ export const menuAndUpdate = {
     ru: "Есть обновление {v}, карточка ждёт на главном экране",
     en: "Update {v} is available - see the banner on the main screen",
     th: "มีอัปเดต {v} ดูแบนเนอร์ที่หน้าหลัก",
-    hy: "Կա {v} թարմացում, տեսեք գլխավոր էկրանին",
+    hy: "Հասանելի է {v} տարբերակը, տեսեք գլխավոր էկրանին",
     az: "{v} yeniləməsi var, əsas ekrana baxın",
   },
   upd_found_trip: {
     ru: "Есть обновление {v}, карточка появится после поездки",
     en: "Update {v} is available - the banner appears once you finish the trip",
     th: "มีอัปเดต {v} แบนเนอร์จะขึ้นเมื่อจบทริป",
-    hy: "Կա {v} թարմացում, այն կերևա ուղևորությունից հետո",
+    hy: "Հասանելի է {v} տարբերակը, այն կերևա ուղևորությունից հետո",
     az: "{v} yeniləməsi var, səfər bitəndə görünəcək",
   },
   upd_title: {

@@ -66,7 +66,7 @@ export const myProfile = {
     ru: "пара слов о том, где и на чём ездите",
     en: "a line about where and what you drive",
     th: "เล่าสั้นๆ ว่าขับรถอะไร ไปแถวไหน",
-    hy: "մեկ տող այն մասին, թե որտեղ և ինչով եք վարում",
+    hy: "մեկ տող՝ որտեղ և ինչ եք վարում",
     az: "harada və nə sürdüyünüz haqqında bir sətir",
   },
   profile_public: {
@@ -140,7 +140,7 @@ export const myProfile = {
     ru: "Имя пользователя: от 3 до 24 символов, латинские буквы, цифры, подчёркивание.",
     en: "Address: 3-24 characters, latin letters, digits, underscore.",
     th: "ชื่อผู้ใช้ต้องมี 3-24 ตัว ใช้ได้แค่ a-z ตัวเลข และขีดล่าง",
-    hy: "Հասցե՝ 3-24 նիշ, լատիներեն տառեր, թվանշաններ, ընդգծման նշան։",
+    hy: "Հասցե՝ 3-24 նիշ, լատինական տառեր, թվանշաններ, ընդգծման նշան։",
     az: "Ünvan: 3-24 simvol, latın hərfləri, rəqəmlər, alt xətt.",
   },
   profile_err_handle_required: {
@@ -304,7 +304,7 @@ export const myProfile = {
     ru: "Дата ставится один раз: к ней привязаны подарки и призы, поэтому проверьте день и месяц. Потом её можно изменить только через поддержку, с фото паспорта или другого удостоверения.",
     en: "The date is set once: gifts and prizes are tied to it, so check the day and month. Later it can only be changed through support, with a photo of your passport or ID.",
     th: "ตั้งวันเกิดได้ครั้งเดียว เพราะมีของขวัญและรางวัลผูกอยู่ เช็กวันกับเดือนให้ดีก่อน ถ้าจะเปลี่ยนทีหลังต้องติดต่อทีมงาน พร้อมรูปถ่ายพาสปอร์ตหรือบัตรประชาชน",
-    hy: "Ամսաթիվը նշվում է մեկ անգամ. դրան են կապված նվերներն ու մրցանակները, ուստի ստուգեք օրն ու ամիսը։ Հետո այն կարելի է փոխել միայն աջակցության միջոցով՝ անձնագրի կամ ID քարտի լուսանկարով։",
+    hy: "Ամսաթիվը նշվում է մեկ անգամ. դրա հետ են կապված նվերներն ու մրցանակները, ուստի ստուգեք օրն ու ամիսը։ Հետո այն կարելի է փոխել միայն աջակցության միջոցով՝ անձնագրի կամ ID քարտի լուսանկարով։",
     az: "Tarix bir dəfə qoyulur: hədiyyə və mükafatlar ona bağlıdır, ona görə gün və ayı yoxlayın. Sonra onu yalnız dəstək xidməti vasitəsilə, pasport və ya şəxsiyyət vəsiqəsinin şəkli ilə dəyişmək olar.",
   },
   bday_locked: {

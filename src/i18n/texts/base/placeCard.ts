@@ -153,7 +153,7 @@ export const placeCard = {
     ru: "Отметили, что места больше нет. Его значок на карте теперь бледный.",
     en: "Marked: the place is gone. Its icon on the map is now faded.",
     th: "รับทราบ ที่นี่ไม่อยู่แล้ว ไอคอนบนแผนที่จะจางลง",
-    hy: "Նշեցինք, որ վայրն այլևս չկա։ Դրա պատկերակը քարտեզում այժմ խամրած է։",
+    hy: "Նշեցինք, որ վայրն այլևս չկա։ Դրա պատկերակը քարտեզի վրա այժմ խամրած է։",
     az: "Qeyd etdik: məkan artıq yoxdur. Xəritədəki nişanı indi solğundur.",
   },
   place_fsq_err: {

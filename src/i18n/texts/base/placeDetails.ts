@@ -192,7 +192,7 @@ export const placeDetails = {
     ru: "тайская",
     en: "Thai",
     th: "ไทย",
-    hy: "թայլանդական",
+    hy: "թաիլանդական",
     az: "Tay",
   },
   pl_cui_italian: {

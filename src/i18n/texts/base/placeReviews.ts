@@ -74,7 +74,7 @@ export const placeReviews = {
     ru: "Одно фото слишком большое, его не отправили.",
     en: "One photo is too large and was not sent.",
     th: "มีรูปที่ใหญ่เกินไป เลยไม่ได้ส่ง",
-    hy: "Լուսանկարը չափազանց մեծ է և չուղարկվեց։",
+    hy: "Մի լուսանկարը չափազանց մեծ էր և չուղարկվեց։",
     az: "Foto çox böyükdür, göndərilmədi.",
   },
   // After a failed upload and after a failed removal.

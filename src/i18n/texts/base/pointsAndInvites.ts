@@ -47,7 +47,7 @@ export const pointsAndInvites = {
     ru: "ещё {n} репутации",
     en: "{n} more reputation",
     th: "ความน่าเชื่อถืออีก {n}",
-    hy: "ևս {n} հեղինակություն",
+    hy: "հեղինակություն՝ ևս {n}",
     az: "daha {n} nüfuz",
   },
   standing_need_step: {
@@ -129,7 +129,7 @@ export const pointsAndInvites = {
     ru: "Баллы дают километры, сообщения о дороге и карточки мест. За деньги здесь ничего не продаётся.",
     en: "Points come from kilometres, road reports and place cards. Nothing here is paid with money.",
     th: "ได้คะแนนจากการขับรถ แจ้งเหตุบนถนน และเพิ่มข้อมูลสถานที่ ทุกอย่างที่นี่ไม่ต้องจ่ายเงิน",
-    hy: "Միավորներ տալիս են կիլոմետրերը, ճանապարհի հաղորդումները և վայրերի քարտերը։ Այստեղ ոչինչ գումարով չի վճարվում։",
+    hy: "Միավորներ տալիս են կիլոմետրերը, ճանապարհային հաղորդումները և վայրերի քարտերը։ Այստեղ ոչնչի համար փող չի պահանջվում։",
     az: "Xalları kilometrlər, yol bildirişləri və məkan kartları gətirir. Burada heç nə pulla ödənilmir.",
   },
 
@@ -163,7 +163,7 @@ export const pointsAndInvites = {
     ru: "Проехали нужное расстояние: {n}",
     en: "Reached the milestone: {n}",
     th: "ขับครบระยะแล้ว: {n} คน",
-    hy: "Հասել են նշաձողին՝ {n}",
+    hy: "Անցել են պահանջվող ճանապարհը՝ {n}",
     az: "Hədəfə çatanlar: {n}",
   },
   // A further reward for a number of invitations: {n} are missing, and it lasts {d} days.
@@ -171,7 +171,7 @@ export const pointsAndInvites = {
     ru: "До награды на {d} дн. осталось пригласить: {n}",
     en: "Friends left to invite for a {d}-day reward: {n}",
     th: "ชวนเพื่อนอีก {n} คน รับรางวัลใช้ได้ {d} วัน",
-    hy: "{d}-օրյա պարգևին մնաց հրավիրել՝ {n}",
+    hy: "Մինչև {d}-օրյա պարգևը մնաց հրավիրել {n} ընկեր",
     az: "{d} günlük mükafat üçün dəvət qalıb: {n}",
   },
   referral_unlock_got: {

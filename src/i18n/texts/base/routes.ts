@@ -153,7 +153,7 @@ export const routes = {
     ru: "добавит {n} мин к самому быстрому маршруту, поедем по нему через остановку",
     en: "adds {n} min to the fastest route, we will take it via the stop",
     th: "เส้นทางที่เร็วที่สุดจะใช้เวลาเพิ่ม {n} นาที และจะผ่านจุดแวะนี้",
-    hy: "ամենաարագ երթուղին կերկարի {n} րոպեով, կգնանք դրանով՝ կանգառով",
+    hy: "ամենաարագ երթուղին կերկարի {n} րոպեով, կգնանք դրանով՝ կանգ առնելով",
     az: "ən sürətli marşruta {n} dəq əlavə edir, dayanacaqdan keçib onunla gedəcəyik",
   },
   stop_go: {

@@ -406,7 +406,7 @@ export const settingsScreens = {
     ru: "Ограничение известно только на построенном маршруте",
     en: "The limit is known only along a planned route",
     th: "รู้ความเร็วที่กำหนดเฉพาะบนเส้นทางที่วางไว้",
-    hy: "Սահմանափակումը հայտնի է միայն կառուցված երթուղու վրա",
+    hy: "Սահմանափակումը հայտնի է միայն կազմված երթուղու վրա",
     az: "Hədd yalnız qurulmuş marşrutda məlumdur",
   },
   // Spoken; {n} is the limit in km/h as a number.
@@ -414,7 +414,7 @@ export const settingsScreens = {
     ru: "Превышаете, ограничение {n}",
     en: "Speeding, the limit is {n}",
     th: "ขับเร็วเกินแล้ว ตรงนี้จำกัด {n}",
-    hy: "Գերազանցում եք, սահմանափակումը {n} է",
+    hy: "Գերազանցում եք արագությունը, թույլատրվում է {n}",
     az: "Sürəti aşırsınız, hədd {n}",
   },
 
@@ -436,7 +436,7 @@ export const settingsScreens = {
     ru: "Текущий город или посёлок",
     en: "Current town/village",
     th: "เมืองหรือหมู่บ้านที่อยู่ตอนนี้",
-    hy: "Ընթացիկ քաղաքը կամ գյուղը",
+    hy: "Այս քաղաքը կամ գյուղը",
     az: "Olduğunuz şəhər və ya kənd",
   },
   wf_district: {
@@ -457,7 +457,7 @@ export const settingsScreens = {
     ru: "Места вокруг",
     en: "Places around",
     th: "สถานที่รอบตัว",
-    hy: "Վայրեր շուրջը",
+    hy: "Շրջակա վայրերը",
     az: "Ətrafdakı məkanlar",
   },
   workflow_reset: {

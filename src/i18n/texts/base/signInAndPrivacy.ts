@@ -139,7 +139,7 @@ export const signInAndPrivacy = {
     ru: "LINE подтвердил вход, но не дал приложению доступ к профилю. Попробуйте ещё раз. Если повторится, дело в настройке на стороне LINE.",
     en: "LINE signed you in but gave the app no access to your profile. Try again - if it repeats, it is a setting on the LINE side.",
     th: "LINE ให้คุณเข้าสู่ระบบแล้ว แต่ไม่ให้แอปเข้าถึงโปรไฟล์ ลองอีกครั้ง ถ้ายังเป็นอยู่ แปลว่าติดที่การตั้งค่าฝั่ง LINE",
-    hy: "LINE-ը հաստատեց մուտքը, բայց հավելվածին չտվեց պրոֆիլի հասանելիություն։ Նորից փորձեք։ Եթե կրկնվի, պատճառը LINE-ի կարգավորումն է։",
+    hy: "LINE-ը հաստատեց մուտքը, բայց հավելվածին թույլ չտվեց տեսնել ձեր պրոֆիլը։ Նորից փորձեք։ Եթե կրկնվի, պատճառը LINE-ի կարգավորումն է։",
     az: "LINE girişi təsdiqlədi, amma tətbiqə profilinizə baxmağa icazə vermədi. Yenidən cəhd edin. Təkrarlansa, səbəb LINE tərəfindəki ayardır.",
   },
   line_signed_in: {
@@ -310,7 +310,7 @@ export const signInAndPrivacy = {
     ru: "Карточки мест, отзывы и сообщения о дороге остаются: их читают другие. Они удаляются по одному.",
     en: "Place cards, reviews and road reports stay: other people read them. Those are removed one by one.",
     th: "ข้อมูลสถานที่ รีวิว และการแจ้งเหตุบนถนนยังอยู่ เพราะคนอื่นอ่านด้วย ต้องลบทีละรายการ",
-    hy: "Վայրերի քարտերը, կարծիքներն ու ճանապարհի հաղորդումները մնում են. դրանք կարդում են ուրիշները։ Դրանք ջնջվում են մեկ առ մեկ։",
+    hy: "Վայրերի քարտերը, կարծիքներն ու ճանապարհային հաղորդումները մնում են. դրանք կարդում են ուրիշները։ Դրանք ջնջվում են մեկ առ մեկ։",
     az: "Məkan kartları, rəylər və yol bildirişləri qalır: onları başqaları oxuyur. Onlar bir-bir silinir.",
   },
 } satisfies TextRows;

@@ -14,7 +14,7 @@ export const trips = {
     ru: "Стоп",
     en: "Stop",
     th: "จบทริป",
-    hy: "Կանգնել",
+    hy: "Ավարտել",
     az: "Dayan",
   },
   status_hint: {
@@ -26,7 +26,7 @@ export const trips = {
     ru: "Нужен доступ к геопозиции",
     en: "Location access needed",
     th: "ต้องอนุญาตให้เข้าถึงตำแหน่ง",
-    hy: "Անհրաժեշտ է տեղադրության հասանելիություն",
+    hy: "Պետք է տեղադրության թույլտվություն",
     az: "Geolokasiyaya icazə lazımdır",
   },
   perm_no_geo: {
@@ -83,7 +83,7 @@ export const trips = {
     ru: "Стоп",
     en: "Stop",
     th: "จบทริป",
-    hy: "Կանգնել",
+    hy: "Ավարտել",
     az: "Dayandır",
   },
   btn_mute: {
@@ -279,7 +279,7 @@ export const trips = {
     ru: "У этой поездки нет трека.",
     en: "This trip has no recorded trace.",
     th: "ทริปนี้ไม่มีเส้นทางที่บันทึกไว้",
-    hy: "Այս ուղևորության ճանապարհը գրանցված չէ։",
+    hy: "Այս ուղևորության երթագիծը գրանցված չէ։",
     az: "Bu səfərin yolu yazılmayıb.",
   },
   trips_close_track: {

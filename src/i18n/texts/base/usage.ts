@@ -22,7 +22,7 @@ export const usage = {
     ru: "Расход за день относительно наших лимитов (Mapbox: за месяц, относительно лимита провайдера). Дневной счёт обнуляется: {reset}.",
     en: "Daily usage against our caps (Mapbox: monthly, against the provider limit). Daily resets at {reset}.",
     th: "การใช้งานรายวันเทียบกับโควตาของเรา (Mapbox: รายเดือน เทียบกับโควตาของผู้ให้บริการ) ยอดรายวันเริ่มนับใหม่ {reset}",
-    hy: "Օրական ծախսը մեր սահմանաչափերի համեմատ (Mapbox՝ ամսական, մատակարարի սահմանաչափի համեմատ)։ Օրական հաշվարկը զրոյանում է՝ {reset}։",
+    hy: "Օրական ծախսը մեր սահմանաչափերի համեմատ (Mapbox՝ ամսական, մատակարարի սահմանաչափի համեմատ)։ Օրական հաշվարկը զրոյանում է {reset}։",
     az: "Günlük istifadə bizim limitlərə görə (Mapbox: aylıq, provayderin limitinə görə). Günlük hesab sıfırlanır: {reset}.",
   },
   an_reset_default: {

@@ -54,7 +54,7 @@ export const welcomeAndHelp = {
     ru: "Нужен доступ к геопозиции",
     en: "Location access is needed",
     th: "ต้องใช้ตำแหน่งของคุณ",
-    hy: "Հարկավոր է տեղադրության թույլտվություն",
+    hy: "Պետք է տեղադրության թույլտվություն",
     az: "Geolokasiyaya icazə lazımdır",
   },
   onb3_t: {

@@ -42,7 +42,7 @@ export const account = {
     ru: "Выйти на этом телефоне? Баллы, поездки и профиль останутся в аккаунте, войти снова можно по почте.",
     en: "Sign out on this phone? Your points, trips and profile stay in the account, you can sign in again by email.",
     th: "ออกจากระบบบนโทรศัพท์นี้ไหม คะแนน ทริป และโปรไฟล์จะยังอยู่ในบัญชี เข้าสู่ระบบอีกครั้งได้ด้วยอีเมล",
-    hy: "Դո՞ւրս գալ այս հեռախոսում։ Միավորները, ուղևորություններն ու պրոֆիլը կմնան հաշվում, նորից մուտք գործել կարող եք էլ. փոստով։",
+    hy: "Դո՞ւրս գալ հաշվից այս հեռախոսում։ Միավորները, ուղևորություններն ու պրոֆիլը կմնան հաշվում, նորից մուտք գործել կարող եք էլ. փոստով։",
     az: "Bu telefonda hesabdan çıxılsın? Xallarınız, səfərləriniz və profiliniz hesabda qalır, yenidən e-poçtla daxil ola bilərsiniz.",
   },
   sign_out_trip: {
@@ -100,7 +100,7 @@ export const account = {
     ru: "Имя, например Анна Смирнова",
     en: "Name, for example Anna Smith",
     th: "ชื่อ เช่น Anna Smith",
-    hy: "Անուն, օրինակ՝ Anna Smith",
+    hy: "Անուն, օրինակ՝ Աննա Սարգսյան",
     az: "Ad, məsələn, Aynur Əliyeva",
   },
   sub_create: {
@@ -213,7 +213,7 @@ export const account = {
     ru: "Покажите его владельцу заведения, чтобы привязать бизнес к себе.",
     en: "Show it to the venue owner to bind the business to you.",
     th: "ให้เจ้าของร้านสแกนเพื่อผูกธุรกิจกับคุณ",
-    hy: "Ցույց տվեք այն հաստատության տիրոջը, որ բիզնեսը կապվի ձեզ հետ։",
+    hy: "Ցույց տվեք այն հաստատության տիրոջը, որպեսզի բիզնեսը կցվի ձեզ։",
     az: "Biznesi özünüzə bağlamaq üçün onu məkanın sahibinə göstərin.",
   },
   // Opens the camera to scan a venue's code.

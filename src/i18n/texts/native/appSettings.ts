@@ -118,7 +118,7 @@ export const appSettings = {
     ru: "Все личные данные, история поездок, GPS-треки, баланс и публичные профили будут стёрты навсегда. Имя пользователя будет заблокировано. Отзывы и карточки мест останутся без имени автора. Продолжить?",
     en: "All your personal data, trip history, GPS tracks, balance, and public profiles will be permanently erased. Username will be locked. Reviews and place cards will remain anonymized. Continue?",
     th: "ข้อมูลส่วนตัว ประวัติการเดินทาง เส้นทาง GPS ยอดคะแนน และโปรไฟล์สาธารณะทั้งหมดจะถูกลบถาวร ชื่อผู้ใช้จะถูกล็อก ส่วนรีวิวและข้อมูลสถานที่จะยังอยู่โดยไม่ระบุชื่อ ลบเลยไหม",
-    hy: "Ձեր բոլոր անձնական տվյալները, ուղևորությունների պատմությունը, GPS հետագծերը, հաշվեկշիռը և հանրային պրոֆիլներն ընդմիշտ կջնջվեն։ Օգտանունը կարգելափակվի։ Կարծիքներն ու վայրերի քարտերը կմնան առանց հեղինակի անվան։ Շարունակե՞լ",
+    hy: "Ձեր բոլոր անձնական տվյալները, ուղևորությունների պատմությունը, GPS երթագծերը, միավորների մնացորդը և հանրային պրոֆիլներն ընդմիշտ կջնջվեն։ Օգտանունը կարգելափակվի։ Կարծիքներն ու վայրերի քարտերը կմնան առանց հեղինակի անվան։ Շարունակե՞լ",
     az: "Bütün şəxsi məlumatlarınız, səfər tarixçəniz, GPS izləriniz, balansınız və açıq profilləriniz həmişəlik silinəcək. İstifadəçi adı bloklanacaq. Rəylər və məkan kartları müəllifin adı olmadan qalacaq. Davam edilsin?",
   },
   cfg_del_guest_msg: {

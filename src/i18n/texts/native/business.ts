@@ -105,7 +105,7 @@ export const business = {
     ru: "Проложить маршрут",
     en: "Directions",
     th: "ดูเส้นทาง",
-    hy: "Կառուցել երթուղի",
+    hy: "Կազմել երթուղի",
     az: "Marşrut qur",
   },
 

@@ -506,14 +506,14 @@ export const campaignWizard = {
     ru: "Женский",
     en: "Female",
     th: "หญิง",
-    hy: "Կանացի",
+    hy: "Իգական",
     az: "Qadın",
   },
   adc_voice_m: {
     ru: "Мужской",
     en: "Male",
     th: "ชาย",
-    hy: "Տղամարդու",
+    hy: "Արական",
     az: "Kişi",
   },
   adc_preview: {

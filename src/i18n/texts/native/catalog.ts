@@ -14,14 +14,14 @@ export const catalog = {
     ru: "Рядом со мной",
     en: "Near me",
     th: "ใกล้ฉัน",
-    hy: "Իմ մոտ",
+    hy: "Ինձ մոտ",
     az: "Yaxınımda",
   },
   places_change_location: {
     ru: "Выбрать на карте",
     en: "Choose on the map",
     th: "เลือกบนแผนที่",
-    hy: "Ընտրել քարտեզում",
+    hy: "Ընտրել քարտեզի վրա",
     az: "Xəritədə seç",
   },
   places_reset_location: {
@@ -291,7 +291,7 @@ export const catalog = {
     ru: "Выбрать на карте",
     en: "Choose on the map",
     th: "เลือกบนแผนที่",
-    hy: "Ընտրել քարտեզում",
+    hy: "Ընտրել քարտեզի վրա",
     az: "Xəritədə seç",
   },
   places_descr_label: {
@@ -495,7 +495,7 @@ export const catalog = {
     ru: "Войдите, чтобы писать о местах: подпись под отзывом должна что-то значить.",
     en: "Sign in to write about places: a signature under a review has to mean something.",
     th: "เข้าสู่ระบบเพื่อเขียนเกี่ยวกับสถานที่ ชื่อใต้รีวิวต้องน่าเชื่อถือ",
-    hy: "Մուտք գործեք, որ գրեք վայրերի մասին. կարծիքի տակ ստորագրությունը պետք է ինչ-որ բան նշանակի։",
+    hy: "Մուտք գործեք, որ գրեք վայրերի մասին. կարծիքի տակի ստորագրությունը պետք է ինչ-որ բան նշանակի։",
     az: "Məkanlar haqqında yazmaq üçün daxil olun: rəyin altındakı imzanın bir mənası olmalıdır.",
   },
   app_place_login_btn: {

@@ -195,7 +195,7 @@ export const driveAds = {
     ru: "{d} от вас",
     en: "{d} away",
     th: "ห่างจากคุณ {d}",
-    hy: "{d} ձեզանից",
+    hy: "ձեզնից {d} հեռու",
     az: "{d} uzaqda",
   },
   ad_demo_via: {

@@ -938,7 +938,7 @@ export const events = {
     ru: "Нет связи. Черновик сохранён, отправьте ещё раз.",
     en: "No connection. Your draft is kept, send again.",
     th: "ไม่มีเน็ต ฉบับร่างยังอยู่ ส่งอีกครั้ง",
-    hy: "Կապ չկա։ Սևագիրը պահված է, նորից ուղարկեք։",
+    hy: "Կապ չկա։ Սևագիրը պահպանված է, նորից ուղարկեք։",
     az: "Əlaqə yoxdur. Qaralama saxlanılıb, yenidən göndərin.",
   },
   ev_err_other: {

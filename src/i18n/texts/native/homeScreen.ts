@@ -188,7 +188,7 @@ export const homeScreen = {
     ru: "Удерживайте, чтобы начать поездку",
     en: "Hold to start the trip",
     th: "กดค้างเพื่อเริ่มทริป",
-    hy: "Պահեք սեղմած՝ սկսելու համար",
+    hy: "Ուղևորությունը սկսելու համար սեղմած պահեք",
     az: "Səfərə başlamaq üçün basıb saxlayın",
   },
   narr_stop: {

@@ -67,21 +67,21 @@ export const mapAndRoute = {
     ru: "Маршрут перестроен",
     en: "Route rebuilt",
     th: "ปรับเส้นทางใหม่แล้ว",
-    hy: "Երթուղին վերակառուցված է",
+    hy: "Երթուղին վերահաշվարկվեց",
     az: "Marşrut yenidən quruldu",
   },
   route_rebuilt_min_more: {
     ru: "Маршрут перестроен, плюс {n} мин",
     en: "Route rebuilt, plus {n} min",
     th: "ปรับเส้นทางใหม่แล้ว ช้าลง {n} นาที",
-    hy: "Երթուղին վերակառուցված է, {n} րոպեով երկար",
+    hy: "Երթուղին վերահաշվարկվեց, {n} րոպեով երկար է",
     az: "Marşrut yenidən quruldu, {n} dəqiqə artıq",
   },
   route_rebuilt_min_less: {
     ru: "Маршрут перестроен, минус {n} мин",
     en: "Route rebuilt, minus {n} min",
     th: "ปรับเส้นทางใหม่แล้ว เร็วขึ้น {n} นาที",
-    hy: "Երթուղին վերակառուցված է, {n} րոպեով կարճ",
+    hy: "Երթուղին վերահաշվարկվեց, {n} րոպեով կարճ է",
     az: "Marşrut yenidən quruldu, {n} dəqiqə az",
   },
   route_uturn: {
@@ -130,7 +130,7 @@ export const mapAndRoute = {
     ru: "Скрыть камеры, ремонт, пробки и посты полиции, оставить только аварии, подтопления, животных, ямы, перекрытия и опасности",
     en: "Hide cameras, roadwork, traffic jams and police checkpoints - show only crashes, flooding, animals, potholes, closures and hazards",
     th: "ซ่อนกล้อง งานซ่อมถนน รถติด และจุดตรวจตำรวจ แสดงเฉพาะอุบัติเหตุ น้ำท่วม สัตว์ หลุม ถนนปิด และสิ่งอันตราย",
-    hy: "Թաքցնել տեսախցիկները, ճանապարհային աշխատանքները, խցանումները և ոստիկանական կետերը, թողնել միայն վթարները, հեղեղումները, կենդանիներին, փոսերը, փակ ճանապարհները և վտանգները",
+    hy: "Թաքցնել տեսախցիկները, ճանապարհային աշխատանքները, խցանումները և ոստիկանական պահակետերը, թողնել միայն վթարները, հեղեղումները, կենդանիներին, փոսերը, փակ ճանապարհները և վտանգները",
     az: "Kameraları, təmiri, tıxacları və polis postlarını gizlət, yalnız qəzaları, su basmış yolları, heyvanları, çuxurları, bağlı yolları və təhlükələri göstər",
   },
   // Quotes a button and a screen: btn_services and drw_voice.
@@ -145,7 +145,7 @@ export const mapAndRoute = {
     ru: "Выделить на карте",
     en: "Highlight on map",
     th: "เน้นบนแผนที่",
-    hy: "Ընդգծել քարտեզում",
+    hy: "Ընդգծել քարտեզի վրա",
     az: "Xəritədə fərqləndir",
   },
   poi_make_normal: {
@@ -159,7 +159,7 @@ export const mapAndRoute = {
     ru: "Выделить место на карте",
     en: "Highlight place on map",
     th: "เน้นสถานที่บนแผนที่",
-    hy: "Ընդգծել վայրը քարտեզում",
+    hy: "Ընդգծել վայրը քարտեզի վրա",
     az: "Məkanı xəritədə fərqləndir",
   },
   poi_highlight_days_label: {
@@ -187,7 +187,7 @@ export const mapAndRoute = {
     ru: "Место выделено на карте на {days} дн.",
     en: "Place is highlighted on the map for {days} d.",
     th: "เน้นสถานที่บนแผนที่ {days} วัน",
-    hy: "Վայրն ընդգծված է քարտեզում {days} օրով",
+    hy: "Վայրն ընդգծված է քարտեզի վրա {days} օրով",
     az: "Məkan xəritədə {days} günlük fərqləndirildi",
   },
   poi_highlight_removed: {

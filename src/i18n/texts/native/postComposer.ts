@@ -144,14 +144,14 @@ export const postComposer = {
     ru: "Загрузка видео... {n}%",
     en: "Uploading video... {n}%",
     th: "กำลังอัปโหลดวิดีโอ... {n}%",
-    hy: "Տեսանյութը բեռնվում է... {n}%",
+    hy: "Բեռնվում է... {n}%",
     az: "Video yüklənir... {n}%",
   },
   sf_video_baking: {
     ru: "Готовлю видео...",
     en: "Preparing the video...",
     th: "กำลังเตรียมวิดีโอ...",
-    hy: "Տեսանյութը մշակվում է...",
+    hy: "Մշակվում է...",
     az: "Video hazırlanır...",
   },
 

@@ -112,7 +112,7 @@ export const profileCards = {
     ru: "Жду предложений",
     en: "Open to offers",
     th: "เปิดรับข้อเสนอ",
-    hy: "Առաջարկի եմ սպասում",
+    hy: "Դիտարկում եմ առաջարկներ",
     az: "Təkliflərə açığam",
   },
   prof_status_hiring: {
@@ -430,7 +430,7 @@ export const profileCards = {
     ru: "Жду предложений",
     en: "Open to offers",
     th: "เปิดรับข้อเสนอ",
-    hy: "Առաջարկի եմ սպասում",
+    hy: "Դիտարկում եմ առաջարկներ",
     az: "Təkliflərə açığam",
   },
   badge_hiring: {

@@ -180,7 +180,7 @@ export const till = {
     ru: "К оплате",
     en: "To pay",
     th: "ยอดชำระ",
-    hy: "Վճարել",
+    hy: "Վճարելիք",
     az: "Ödəniləcək",
   },
   cash_next: {
@@ -314,7 +314,7 @@ export const till = {
     ru: "Эти цифры подходят к нескольким купонам. Отсканируйте код.",
     en: "Several coupons match these digits. Please scan the code.",
     th: "มีหลายคูปองที่ตรงกับตัวเลขนี้ สแกนโค้ดแทน",
-    hy: "Այս թվանշանները համընկնում են մի քանի կուպոնի։ Սկանավորեք կոդը։",
+    hy: "Այս թվանշաններով մի քանի կուպոն կա։ Սկանավորեք կոդը։",
     az: "Bu rəqəmlər bir neçə kupona uyğundur. Kodu skan edin.",
   },
   cash_err_locked: {

@@ -119,7 +119,7 @@ export const tripsAndMedals = {
     ru: "+{p} в кошелёк",
     en: "+{p} to your wallet",
     th: "+{p} คะแนนเข้ากระเป๋า",
-    hy: "+{p} դրամապանակում",
+    hy: "+{p} դրամապանակին",
     az: "Cüzdana +{p}",
   },
   trip_sum_share: {
@@ -262,7 +262,7 @@ export const tripsAndMedals = {
     ru: "Без звука",
     en: "Silent",
     th: "เงียบ",
-    hy: "Լուռ",
+    hy: "Անձայն",
     az: "Səssiz",
   },
   medal_credit: {
