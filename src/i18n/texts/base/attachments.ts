@@ -15,7 +15,7 @@ export const attachments = {
     en: "Change cover",
     th: "เปลี่ยนรูปปก",
     hy: "Փոխել շապիկը",
-    az: "Üzlüyü dəyiş",
+    az: "Üz qabığını dəyiş",
   },
   photo_from_gallery: {
     ru: "Выбрать из галереи",

@@ -7,7 +7,7 @@ export const destination = {
     en: "Destination: place name, link or coordinates",
     th: "ปลายทาง: ชื่อสถานที่ ลิงก์ หรือพิกัด",
     hy: "Նպատակակետ՝ անուն, հղում կամ կոորդինատներ",
-    az: "Təyinat: ad, link və ya koordinatlar",
+    az: "Təyinat yeri: ad, link və ya koordinatlar",
   },
   dest_searching: {
     ru: "Ищу место…",
@@ -30,7 +30,7 @@ export const destination = {
     en: "Destination",
     th: "ปลายทาง",
     hy: "Նպատակակետ",
-    az: "Təyinat",
+    az: "Təyinat yeri",
   },
   dest_map_point: {
     ru: "Точка на карте",
@@ -45,7 +45,7 @@ export const destination = {
     en: "reset",
     th: "ล้าง",
     hy: "չեղարկել",
-    az: "sıfırla",
+    az: "təmizlə",
   },
   dest_hold_hint: {
     ru: "Удерживайте, чтобы сбросить маршрут",
@@ -72,7 +72,7 @@ export const destination = {
     en: "{n} {kmword} to go{tail}",
     th: "เหลืออีก {n} {kmword}{tail}",
     hy: "Մինչև նպատակակետը{tail} մնաց {n} {kmword}",
-    az: "Təyinata{tail} {n} {kmword} qaldı",
+    az: "Mənzilə{tail} {n} {kmword} qaldı",
   },
   // Both follow a word directly, so they begin with a blank.
   dest_via_road: {
@@ -208,14 +208,14 @@ export const destination = {
     en: "Home saved",
     th: "บันทึกบ้านแล้ว",
     hy: "Տունը նշված է",
-    az: "Ev yadda saxlandı",
+    az: "Ev yadda saxlanıldı",
   },
   hw_work_saved: {
     ru: "Работа сохранена",
     en: "Work saved",
     th: "บันทึกที่ทำงานแล้ว",
     hy: "Աշխատանքը նշված է",
-    az: "İş yadda saxlandı",
+    az: "İş yadda saxlanıldı",
   },
   hw_change: {
     ru: "Изменить",

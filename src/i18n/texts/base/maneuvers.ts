@@ -125,14 +125,14 @@ export const maneuvers = {
     en: "Exit on the left",
     th: "ออกทางซ้าย",
     hy: "Դուրս եկեք ձախ կողմից",
-    az: "Sol çıxışla çıxın",
+    az: "Soldakı çıxışa keçin",
   },
   man_exit_right: {
     ru: "Съезжайте направо",
     en: "Exit on the right",
     th: "ออกทางขวา",
     hy: "Դուրս եկեք աջ կողմից",
-    az: "Sağ çıxışla çıxın",
+    az: "Sağdakı çıxışa keçin",
   },
   man_roundabout: {
     ru: "Езжайте по кольцу",

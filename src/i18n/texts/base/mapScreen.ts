@@ -198,7 +198,7 @@ export const mapScreen = {
     en: "Auto keeps the map light by day and dark by night, following sunset and sunrise where you drive. Every map has both.",
     th: "“อัตโนมัติ” ให้แผนที่สว่างตอนกลางวันและมืดตอนกลางคืน ตามเวลาพระอาทิตย์ขึ้นและตกตรงที่คุณขับอยู่ แผนที่ทุกแบบมีทั้งกลางวันและกลางคืน",
     hy: "«Ավտո» ռեժիմում քարտեզը ցերեկը բաց է, գիշերը՝ մուգ, ըստ ձեր տեղի արևածագի և մայրամուտի։ Ամեն քարտեզ ունի երկուսն էլ։",
-    az: "Avtomatik rejimdə xəritə gündüz açıq, gecə tünd olur, sürdüyünüz yerdə günəşin çıxıb batmasına görə. Hər xəritədə ikisi də var.",
+    az: "“Avto”: olduğunuz yerdə günəş çıxanda xəritə açıq, batanda tünd olur. Hər xəritənin hər iki görünüşü var.",
   },
   map_group_free: {
     ru: "Базовые",
@@ -227,7 +227,7 @@ export const mapScreen = {
     en: "MapTiler layers are sharper but metered against the paid tile quota - see Analytics.",
     th: "ชั้นแผนที่ของ MapTiler คมชัดกว่า แต่นับรวมในโควตาที่เสียเงิน ดูที่ “สถิติการใช้งาน”",
     hy: "MapTiler-ի շերտերն ավելի հստակ են, բայց ծախսում են վճարովի սահմանաչափը, տեսեք «Վերլուծություն»։",
-    az: "MapTiler qatları daha aydındır, amma ödənişli limitdən gedir, “Analitika” bölməsinə baxın.",
+    az: "MapTiler qatları daha aydındır, amma ödənişli limitdən gedir. Qalığa “Analitika” bölməsində baxın.",
   },
   map_latin: {
     ru: "Подписи на карте",

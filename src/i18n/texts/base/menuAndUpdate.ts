@@ -125,7 +125,7 @@ export const menuAndUpdate = {
     en: "Update available",
     th: "มีอัปเดตใหม่",
     hy: "Հասանելի է թարմացում",
-    az: "Mövcud yeniləmə",
+    az: "Yeni versiya",
   },
   upd_apk_sub: {
     ru: "Файл скачается, и телефон предложит его установить. Не делайте этого на ходу, обновитесь на стоянке.",
@@ -189,7 +189,7 @@ export const menuAndUpdate = {
     en: "You have the latest version",
     th: "คุณใช้เวอร์ชันล่าสุดแล้ว",
     hy: "Դուք ունեք վերջին տարբերակը",
-    az: "Sizdə ən son versiyadır",
+    az: "Sizdə ən son versiya var",
   },
   upd_check_fail: {
     ru: "Не удалось проверить: нет связи с сервером",

@@ -102,7 +102,7 @@ export const myProfile = {
     en: "Public - this link shows next to your reports and reviews.",
     th: "เปิดเป็นสาธารณะ ลิงก์นี้จะแสดงข้างการแจ้งเหตุและรีวิวของคุณ",
     hy: "Հանրային է. այս հղումը երևում է ձեր հաղորդումների և կարծիքների կողքին։",
-    az: "Açıqdır: bu keçid bildirişlərinizin və rəylərinizin yanında görünür.",
+    az: "Açıqdır: bu link bildirişlərinizin və rəylərinizin yanında görünür.",
   },
   // Also the button of the business editor and the resume.
   profile_save: {
@@ -148,7 +148,7 @@ export const myProfile = {
     en: "Pick a profile address - that is what the link opens.",
     th: "ตั้งชื่อผู้ใช้ก่อน ชื่อนี้จะอยู่ในลิงก์โปรไฟล์ของคุณ",
     hy: "Ընտրեք պրոֆիլի հասցե. հղումը հենց այն է բացում։",
-    az: "Profil ünvanı seçin: keçid məhz onu açır.",
+    az: "Profil ünvanı seçin: link məhz onu açır.",
   },
   profile_err_cooldown: {
     ru: "Имя меняется раз в 30 дней. Следующая смена: {date}.",
@@ -171,7 +171,7 @@ export const myProfile = {
     en: "This is what the link shows",
     th: "ลิงก์จะแสดงแบบนี้",
     hy: "Ահա թե ինչ է երևում հղումով",
-    az: "Keçiddə belə görünür",
+    az: "Linkdə belə görünür",
   },
   profile_since: {
     ru: "В Trovik с {m}",
@@ -190,7 +190,7 @@ export const myProfile = {
     en: "checks on other drivers: {n}",
     th: "ช่วยตรวจการแจ้งของคนอื่น: {n}",
     hy: "ուրիշների հաղորդումների ստուգումներ՝ {n}",
-    az: "başqalarının bildirişlərinin yoxlanması: {n}",
+    az: "yoxladığı bildirişlər: {n}",
   },
   profile_prev_streak: {
     ru: "за рулём подряд: {n} дн.",
@@ -204,7 +204,7 @@ export const myProfile = {
     en: "Reports confirmed by others: {n} · checks on other drivers: {v}",
     th: "การแจ้งเหตุที่คนอื่นยืนยัน: {n} · ช่วยตรวจการแจ้งของคนอื่น: {v}",
     hy: "Ուրիշների հաստատած հաղորդումներ՝ {n} · ուրիշների հաղորդումների ստուգումներ՝ {v}",
-    az: "Başqalarının təsdiqlədiyi bildirişlər: {n} · başqalarının bildirişlərinin yoxlanması: {v}",
+    az: "Başqalarının təsdiqlədiyi bildirişlər: {n} · yoxladığınız bildirişlər: {v}",
   },
   profile_no_points: {
     ru: "Ваши баллы в профиле никогда не показываются.",
@@ -298,7 +298,7 @@ export const myProfile = {
     en: "Anyone who opens your profile link sees the date.",
     th: "ทุกคนที่เปิดลิงก์โปรไฟล์ของคุณเห็นวันเกิด",
     hy: "Ամսաթիվը տեսնում են բոլորը, ովքեր բացում են ձեր պրոֆիլի հղումը։",
-    az: "Profil keçidinizi açan hər kəs tarixi görür.",
+    az: "Profil linkinizi açan hər kəs tarixi görür.",
   },
   bday_once: {
     ru: "Дата ставится один раз: к ней привязаны подарки и призы, поэтому проверьте день и месяц. Потом её можно изменить только через поддержку, с фото паспорта или другого удостоверения.",

@@ -193,7 +193,7 @@ export const placeDetails = {
     en: "Thai",
     th: "ไทย",
     hy: "թաիլանդական",
-    az: "Tay",
+    az: "tay",
   },
   pl_cui_italian: {
     ru: "итальянская",

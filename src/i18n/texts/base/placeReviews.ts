@@ -8,14 +8,14 @@ export const placeReviews = {
     en: "Photos",
     th: "รูปภาพ",
     hy: "Լուսանկարներ",
-    az: "Fotolar",
+    az: "Şəkillər",
   },
   ph_none: {
     ru: "Фотографий пока нет.",
     en: "No photos yet.",
     th: "ยังไม่มีรูปภาพ",
     hy: "Լուսանկարներ դեռ չկան։",
-    az: "Hələ foto yoxdur.",
+    az: "Hələ şəkil yoxdur.",
   },
   // A small badge on the photo.
   ph_pending: {
@@ -31,14 +31,14 @@ export const placeReviews = {
     en: "Remove the photo",
     th: "ลบรูป",
     hy: "Ջնջել լուսանկարը",
-    az: "Fotonu sil",
+    az: "Şəkli sil",
   },
   ph_add: {
     ru: "Добавить фото",
     en: "Add photos",
     th: "เพิ่มรูป",
     hy: "Ավելացնել նկար",
-    az: "Foto əlavə et",
+    az: "Şəkil əlavə et",
   },
   // Beside the button: how many more photos this person may add.
   ph_left: {
@@ -53,7 +53,7 @@ export const placeReviews = {
     en: "Five photos of one place from one person is the limit.",
     th: "หนึ่งคนเพิ่มรูปของแต่ละสถานที่ได้ไม่เกิน 5 รูป",
     hy: "Մեկ մարդը կարող է ավելացնել նույն վայրի առավելագույնը հինգ լուսանկար։",
-    az: "Bir nəfər bir məkanın ən çoxu beş fotosunu əlavə edə bilər.",
+    az: "Bir nəfər bir məkana ən çoxu beş şəkil əlavə edə bilər.",
   },
   // n: the photos taken, m: the photos chosen. Another message may follow.
   ph_trim: {
@@ -61,21 +61,21 @@ export const placeReviews = {
     en: "Taking {n} of your {m}: five photos of one place from one person is the limit.",
     th: "ใช้ได้ {n} จาก {m} รูป หนึ่งคนเพิ่มรูปของแต่ละสถานที่ได้ไม่เกิน 5 รูป",
     hy: "Վերցնում ենք {m} լուսանկարից {n}-ը։ Նույն վայրի համար մեկ մարդուց առավելագույնը հինգն է։",
-    az: "{m} fotodan {n} ədədi götürülür: bir nəfərdən bir məkan üçün ən çoxu beş foto.",
+    az: "Seçdiyiniz {m} şəkildən {n} şəkil götürülür: bir nəfər bir məkana ən çoxu beş şəkil əlavə edə bilər.",
   },
   ph_uploading: {
     ru: "Отправляю фото…",
     en: "Sending the photos…",
     th: "กำลังส่งรูป…",
     hy: "Լուսանկարներն ուղարկվում են…",
-    az: "Fotolar göndərilir…",
+    az: "Şəkillər göndərilir…",
   },
   ph_too_big: {
     ru: "Одно фото слишком большое, его не отправили.",
     en: "One photo is too large and was not sent.",
     th: "มีรูปที่ใหญ่เกินไป เลยไม่ได้ส่ง",
     hy: "Մի լուսանկարը չափազանց մեծ էր և չուղարկվեց։",
-    az: "Foto çox böyükdür, göndərilmədi.",
+    az: "Bir şəkil çox böyükdür, göndərilmədi.",
   },
   // After a failed upload and after a failed removal.
   ph_err: {
@@ -83,14 +83,14 @@ export const placeReviews = {
     en: "Something went wrong with the photo, try again.",
     th: "มีปัญหากับรูปภาพ ลองอีกครั้ง",
     hy: "Լուսանկարի հետ ինչ-որ բան սխալ գնաց, նորից փորձեք։",
-    az: "Foto ilə nəsə alınmadı, yenidən cəhd edin.",
+    az: "Şəkillə nəsə alınmadı, yenidən cəhd edin.",
   },
   ph_sent: {
     ru: "Фото ушло на проверку. Балл придёт, когда его одобрят.",
     en: "The photo went to review. The point arrives once it is approved.",
     th: "ส่งรูปไปตรวจสอบแล้ว คะแนนจะเข้าเมื่อรูปผ่าน",
     hy: "Լուսանկարն ուղարկվեց ստուգման։ Միավորը կստանաք հաստատվելուց հետո։",
-    az: "Foto yoxlamaya göndərildi. Təsdiqlənəndə xal gələcək.",
+    az: "Şəkil yoxlamaya göndərildi. Təsdiqlənəndə xal gələcək.",
   },
   // The number of reviews follows.
   place_reviews: {
@@ -141,7 +141,7 @@ export const placeReviews = {
     en: "The vote did not go through, try again.",
     th: "โหวตไม่สำเร็จ ลองอีกครั้ง",
     hy: "Ձայնը չընդունվեց, նորից փորձեք։",
-    az: "Səs keçmədi, yenidən cəhd edin.",
+    az: "Səsiniz qeydə alınmadı, yenidən cəhd edin.",
   },
   place_review_add: {
     ru: "Написать отзыв",

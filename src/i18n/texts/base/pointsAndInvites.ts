@@ -62,7 +62,7 @@ export const pointsAndInvites = {
     en: "granted by the owner",
     th: "เจ้าของแอปเป็นคนเปิดให้",
     hy: "տրամադրում է սեփականատերը",
-    az: "sahibi verir",
+    az: "tətbiqin sahibi verir",
   },
   // The mark of a capability that is open to this account.
   standing_open: {
@@ -172,7 +172,7 @@ export const pointsAndInvites = {
     en: "Friends left to invite for a {d}-day reward: {n}",
     th: "ชวนเพื่อนอีก {n} คน รับรางวัลใช้ได้ {d} วัน",
     hy: "Մինչև {d}-օրյա պարգևը մնաց հրավիրել {n} ընկեր",
-    az: "{d} günlük mükafat üçün dəvət qalıb: {n}",
+    az: "{d} günlük mükafata qalan dəvət: {n}",
   },
   referral_unlock_got: {
     ru: "Награда за приглашения получена",

@@ -34,7 +34,7 @@ export const roadReports = {
     en: "Voice input unavailable - tap a button",
     th: "สั่งด้วยเสียงไม่ได้ แตะปุ่มแทน",
     hy: "Ձայնային մուտքը հասանելի չէ, սեղմեք կոճակը",
-    az: "Səslə daxiletmə əlçatan deyil, düyməyə toxunun",
+    az: "Səs tanıma işləmir, düyməyə toxunun",
   },
   rep_voice_mic_app: {
     ru: "Микрофон закрыт, разрешите его в настройках приложения",
@@ -141,7 +141,7 @@ export const roadReports = {
     en: "YOU SAID IT IS GONE",
     th: "คุณแจ้งว่าไม่มีแล้ว",
     hy: "ԴՈՒՔ ՆՇԵԼ ԵՔ՝ ԱՅԼԵՎՍ ՉԿԱ",
-    az: "SİZ QEYD ETDİNİZ: ARTIQ YOXDUR",
+    az: "“ARTIQ YOXDUR” DEDİNİZ",
   },
   rep_toast_yes: {
     ru: "Спасибо, отметили: ещё там",

@@ -119,7 +119,7 @@ export const routes = {
     en: "Stop along the way",
     th: "แวะระหว่างทาง",
     hy: "Կանգառ ճանապարհին",
-    az: "Yolda dayanacaq",
+    az: "Yolüstü dayanacaq",
   },
   stop_pick: {
     ru: "Выберите рубрику",
@@ -154,7 +154,7 @@ export const routes = {
     en: "adds {n} min to the fastest route, we will take it via the stop",
     th: "เส้นทางที่เร็วที่สุดจะใช้เวลาเพิ่ม {n} นาที และจะผ่านจุดแวะนี้",
     hy: "ամենաարագ երթուղին կերկարի {n} րոպեով, կգնանք դրանով՝ կանգ առնելով",
-    az: "ən sürətli marşruta {n} dəq əlavə edir, dayanacaqdan keçib onunla gedəcəyik",
+    az: "ən sürətli marşrut dayanacaqla {n} dəq uzanır, onunla gedəcəyik",
   },
   stop_go: {
     ru: "Заехать сюда",

@@ -257,14 +257,14 @@ export const signInAndPrivacy = {
     en: "All recorded trip points go. Mileage, points and badges stay: they are counted separately.",
     th: "จุดที่บันทึกไว้ในทุกทริปจะหายไป ระยะทางสะสม คะแนน และเหรียญยังอยู่ เพราะนับแยกกัน",
     hy: "Կջնջվեն ուղևորությունների բոլոր գրանցված կետերը։ Կիլոմետրերը, միավորներն ու կրծքանշանները կմնան. դրանք առանձին են հաշվվում։",
-    az: "Səfərlərin bütün yazılmış nöqtələri silinəcək. Yürüş, xallar və nişanlar qalır: onlar ayrıca sayılır.",
+    az: "Səfərlərin bütün yazılmış nöqtələri silinəcək. Yürüş, xallar və medallar qalır: onlar ayrıca sayılır.",
   },
   priv_fav_btn: {
     ru: "Удалить сохранённые места",
     en: "Remove all saved places",
     th: "ลบสถานที่ที่บันทึกไว้ทั้งหมด",
     hy: "Ջնջել պահված վայրերը",
-    az: "Saxlanmış məkanları sil",
+    az: "Saxlanılmış məkanları sil",
   },
   priv_fav_note: {
     ru: "Исчезнут все ваши метки на карте.",
@@ -285,7 +285,7 @@ export const signInAndPrivacy = {
     en: "Traces, trips, saved places, the points ledger and mileage go. The odometer resets, and with it the right to write about places - you would earn it again.",
     th: "เส้นทาง ทริป สถานที่ที่บันทึกไว้ ประวัติคะแนน และระยะทางสะสมจะหายไป ตัวนับกิโลเมตรเริ่มใหม่ และสิทธิ์เขียนเกี่ยวกับสถานที่ก็ต้องสะสมใหม่",
     hy: "Կջնջվեն երթագծերը, ուղևորությունները, պահված վայրերը, միավորների պատմությունը և կիլոմետրերը։ Վազքաչափը կզրոյանա, և դրա հետ՝ վայրերի մասին գրելու իրավունքը. այն նորից պետք է վաստակել։",
-    az: "İzlər, səfərlər, saxlanmış məkanlar, xal tarixçəsi və yürüş silinəcək. Odometr sıfırlanır, onunla birlikdə məkanlar haqqında yazmaq hüququ da: onu yenidən qazanmalı olacaqsınız.",
+    az: "İzlər, səfərlər, saxlanılmış məkanlar, xal tarixçəsi və yürüş silinəcək. Odometr sıfırlanır, onunla birlikdə məkanlar haqqında yazmaq hüququ da: onu yenidən qazanmalı olacaqsınız.",
   },
   priv_confirm: {
     ru: "Стереть безвозвратно?",

@@ -249,6 +249,6 @@ export const usage = {
     en: "MapTiler tiles are metered on the paid map layers; keyless (Free) layers don't count.",
     th: "ไทล์ของ MapTiler นับเฉพาะชั้นแผนที่แบบเสียเงิน ชั้นฟรีที่ไม่ใช้คีย์ไม่นับ",
     hy: "MapTiler-ի սալիկները հաշվվում են միայն քարտեզի վճարովի շերտերում, առանց բանալու անվճար շերտերը չեն հաշվվում։",
-    az: "MapTiler taylları yalnız ödənişli xəritə qatlarında sayılır, açarsız pulsuz qatlar sayılmır.",
+    az: "MapTiler limiti yalnız ödənişli xəritə qatlarına aiddir, açarsız pulsuz qatlar sayılmır.",
   },
 } satisfies TextRows;

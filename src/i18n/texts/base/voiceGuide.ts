@@ -89,7 +89,7 @@ export const voiceGuide = {
     en: "{name} province",
     th: "จังหวัด{name}",
     hy: "{name} նահանգ",
-    az: "{name} vilayəti",
+    az: "{name} əyaləti",
   },
   // Follows a name directly, so it begins with its own separator. {w} is the word for inhabitants.
   pop_say: {

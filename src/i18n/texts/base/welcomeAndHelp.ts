@@ -62,7 +62,7 @@ export const welcomeAndHelp = {
     en: "Without it there is nothing to tell. The track stays yours: only you see the trip.",
     th: "ถ้าไม่รู้ตำแหน่ง ก็ไม่มีอะไรให้เล่า เส้นทางที่ขับเป็นของคุณ มีแค่คุณที่เห็นทริปนี้",
     hy: "Առանց դրա պատմելու բան չկա։ Երթագիծը մնում է ձերը, ուղևորությունը տեսնում եք միայն դուք։",
-    az: "Onsuz danışmağa bir şey yoxdur. Trek sizin olaraq qalır: səfəri yalnız siz görürsünüz.",
+    az: "Onsuz danışmağa bir şey yoxdur. Yolunuzun izi sizdə qalır: səfəri yalnız siz görürsünüz.",
   },
   onb3_btn: {
     ru: "Разрешить и поехать",

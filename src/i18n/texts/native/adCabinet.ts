@@ -79,7 +79,7 @@ export const adCabinet = {
     en: "No campaigns yet. Start with your first one.",
     th: "ยังไม่มีแคมเปญ มาสร้างแคมเปญแรกกัน",
     hy: "Արշավներ դեռ չկան։ Սկսեք առաջինից։",
-    az: "Hələ kampaniya yoxdur. Birincisindən başlayın.",
+    az: "Hələ kampaniya yoxdur. Birincisini yaradın.",
   },
 
   adc_st_draft: {
@@ -266,7 +266,7 @@ export const adCabinet = {
     en: "The cashier scans this QR with their phone and can then redeem your business's coupons.",
     th: "ให้แคชเชียร์สแกน QR นี้ด้วยมือถือ แล้วจะกดใช้คูปองของธุรกิจคุณให้ลูกค้าได้",
     hy: "Գանձապահն այս QR-ը սկանավորում է իր հեռախոսով և կարող է մարել ձեր բիզնեսի կուպոնները։",
-    az: "Kassir bu QR-i telefonu ilə skan edir və biznesinizin kuponlarını qəbul edə bilir.",
+    az: "Kassir bu QR kodu telefonu ilə skan edir və biznesinizin kuponlarını qəbul edə bilir.",
   },
   adc_role_cashier: {
     ru: "Кассир",

@@ -74,7 +74,7 @@ export const campaignWizard = {
     en: "A discount or a gift. The driver gets the coupon for sure, no draw, and shows it at the register.",
     th: "ส่วนลดหรือของแถม คนขับได้คูปองแน่นอนโดยไม่ต้องลุ้น แล้วแสดงที่แคชเชียร์",
     hy: "Զեղչ կամ նվեր։ Վարորդն անպայման ստանում է կուպոնը, առանց խաղարկության, և ցույց է տալիս դրամարկղում։",
-    az: "Endirim və ya hədiyyə. Sürücü kuponu mütləq alır, püşkatma yoxdur, və onu kassada göstərir.",
+    az: "Endirim və ya hədiyyə. Sürücü kuponu püşkatmasız, mütləq alır və kassada göstərir.",
   },
   adc_name: {
     ru: "Название кампании",
@@ -730,7 +730,7 @@ export const campaignWizard = {
     en: "The link must start with http:// or https://",
     th: "ลิงก์ต้องขึ้นต้นด้วย http:// หรือ https://",
     hy: "Հղումը պետք է սկսվի այսպես՝ http:// կամ https://",
-    az: "Keçid http:// və ya https:// ilə başlamalıdır",
+    az: "Link http:// və ya https:// ilə başlamalıdır",
   },
   adc_err_phone: {
     ru: "Проверьте номер телефона.",

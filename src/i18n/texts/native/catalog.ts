@@ -50,7 +50,7 @@ export const catalog = {
     en: "Nothing here yet. Try another category or point on the map.",
     th: "ยังไม่มีอะไรที่นี่ ลองหมวดอื่นหรือจุดอื่นบนแผนที่",
     hy: "Այստեղ դեռ ոչինչ չկա։ Փորձեք այլ կատեգորիա կամ կետ քարտեզի վրա։",
-    az: "Burada hələ heç nə yoxdur. Başqa kateqoriya və ya xəritədə başqa nöqtə yoxlayın.",
+    az: "Burada hələ heç nə yoxdur. Başqa kateqoriya və ya xəritədə başqa nöqtə seçin.",
   },
   catalog_more: {
     ru: "Показать ещё",

@@ -80,7 +80,7 @@ export const driveAds = {
     en: "within {km} km of the advertiser's spot",
     th: "ในรัศมี {km} กม. จากจุดของผู้ลงโฆษณา",
     hy: "գովազդատուի կետից {km} կմ շառավղով",
-    az: "reklamverənin nöqtəsindən {km} km radiusda",
+    az: "(reklamverənin nöqtəsindən {km} km radiusda)",
   },
   ad_report_irrelevant: {
     ru: "Мне не подходит",
@@ -101,7 +101,7 @@ export const driveAds = {
     en: "Misleading",
     th: "ชวนให้เข้าใจผิด",
     hy: "Մոլորեցնում է",
-    az: "Yanıldır",
+    az: "Aldadıcı reklam",
   },
   ad_report_too_often: {
     ru: "Показывают слишком часто",

@@ -636,7 +636,7 @@ export const events = {
     en: "You can invite people you follow who follow you back. You won't see whether they answer: that's up to them.",
     th: "ชวนได้เฉพาะคนที่คุณติดตามและติดตามคุณกลับ คุณจะไม่เห็นคำตอบ เพราะเป็นเรื่องของเขา",
     hy: "Կարող եք հրավիրել նրանց, ում հետևում եք և ովքեր հետևում են ձեզ։ Պատասխանը չեք տեսնի. դա նրանց գործն է։",
-    az: "İzlədiyiniz və sizi izləyən insanları dəvət edə bilərsiniz. Cavabı görməyəcəksiniz: bu, onların öz işidir.",
+    az: "İzlədiyiniz və sizi izləyən insanları dəvət edə bilərsiniz. Cavabı görməyəcəksiniz: bu, onların öz seçimidir.",
   },
   ev_inv_none: {
     ru: "Пока некого приглашать. Подпишитесь на людей в ленте: когда они подпишутся в ответ, их можно будет пригласить.",
@@ -848,14 +848,14 @@ export const events = {
     en: "Organizer's contact, shown to everyone",
     th: "ช่องทางติดต่อผู้จัด ทุกคนเห็นได้",
     hy: "Կազմակերպչի կապը, տեսանելի է բոլորին",
-    az: "Təşkilatçının əlaqəsi, hamıya görünür",
+    az: "Təşkilatçı ilə əlaqə, hamıya görünür",
   },
   ev_f_behalf: {
     ru: "От имени организации (необязательно)",
     en: "On behalf of an organization (optional)",
     th: "ในนามองค์กร (ไม่บังคับ)",
     hy: "Կազմակերպության անունից (պարտադիր չէ)",
-    az: "Təşkilat adından (vacib deyil)",
+    az: "Təşkilat adından (məcburi deyil)",
   },
   ev_send: {
     ru: "Отправить",

@@ -345,7 +345,7 @@ export const feed = {
     en: "Under the post by {who}",
     th: "ใต้โพสต์ของ {who}",
     hy: "Գրառման տակ՝ {who}",
-    az: "Postun altında: {who}",
+    az: "Postun müəllifi: {who}",
   },
   sc_empty: {
     ru: "Комментариев пока нет. Начните разговор.",
@@ -381,7 +381,7 @@ export const feed = {
     en: "{n} left",
     th: "เหลือ {n}",
     hy: "Մնաց {n}",
-    az: "Qaldı {n}",
+    az: "{n} qalıb",
   },
   sc_delete: {
     ru: "Убрать",

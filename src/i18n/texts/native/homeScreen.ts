@@ -51,7 +51,7 @@ export const homeScreen = {
     en: "Nothing found. Try a different name",
     th: "หาไม่เจอ ลองใช้ชื่ออื่น",
     hy: "Ոչինչ չի գտնվել։ Փորձեք այլ անվանում",
-    az: "Heç nə tapılmadı. Başqa ad yoxlayın",
+    az: "Heç nə tapılmadı. Başqa adla axtarın",
   },
   // On the map's long-press panel, when a destination is already set.
   dest_change_q: {
@@ -59,7 +59,7 @@ export const homeScreen = {
     en: "Change destination?",
     th: "เปลี่ยนปลายทางไหม",
     hy: "Փոխե՞լ նպատակակետը",
-    az: "Təyinat dəyişdirilsin?",
+    az: "Təyinat yeri dəyişsin?",
   },
   gmaps_paste: {
     ru: "Вставить ссылку Google Maps",
@@ -249,13 +249,13 @@ export const homeScreen = {
     en: "Press Back again to minimize - the trip keeps going",
     th: "กดย้อนกลับอีกครั้งเพื่อย่อแอป ทริปยังไปต่อ",
     hy: "Ծալելու համար նորից սեղմեք «Հետ». ուղևորությունը կշարունակվի",
-    az: "Yığmaq üçün yenidən “Geri” basın, səfər davam edəcək",
+    az: "Yığmaq üçün “Geri” düyməsini yenidən basın, səfər davam edəcək",
   },
   back_exit_hint_idle: {
     ru: "Нажмите «Назад» ещё раз, чтобы выйти",
     en: "Press Back again to exit",
     th: "กดย้อนกลับอีกครั้งเพื่อออก",
     hy: "Դուրս գալու համար նորից սեղմեք «Հետ»",
-    az: "Çıxmaq üçün yenidən “Geri” basın",
+    az: "Çıxmaq üçün “Geri” düyməsini yenidən basın",
   },
 } satisfies TextRows;

@@ -8,7 +8,7 @@ export const mapAndRoute = {
     en: "A short tap on empty map does nothing. A long press anywhere on the map opens an action panel: lead here, stop along the way, what is here, save, add a report.",
     th: "แตะแผนที่ว่างสั้นๆ จะไม่มีอะไรเกิดขึ้น กดค้างตรงไหนก็ได้บนแผนที่เพื่อเปิดแผงคำสั่ง: นำทางไปที่นี่ แวะระหว่างทาง ที่นี่มีอะไร บันทึก แจ้งเหตุ",
     hy: "Դատարկ քարտեզին կարճ հպումը ոչինչ չի անում։ Քարտեզի ցանկացած տեղում երկար սեղմումը բացում է գործողությունների վահանակը՝ տանել այստեղ, կանգ առնել ճանապարհին, ինչ կա այստեղ, պահպանել, ավելացնել հաղորդում։",
-    az: "Boş xəritəyə qısa toxunuş heç nə etmir. Xəritənin istənilən yerinə uzun basış əməliyyat panelini açır: bura apar, yolda dayan, burada nə var, yadda saxla, bildiriş əlavə et.",
+    az: "Boş xəritəyə qısa toxunuş heç nə etmir. Xəritənin istənilən yerinə uzun basış əməliyyat panelini açır: bura apar, yolüstü dayanacaq, burada nə var, yadda saxla, bildiriş əlavə et.",
   },
   fav_pin_add: {
     ru: "Сохранить",
@@ -75,14 +75,14 @@ export const mapAndRoute = {
     en: "Route rebuilt, plus {n} min",
     th: "ปรับเส้นทางใหม่แล้ว ช้าลง {n} นาที",
     hy: "Երթուղին վերահաշվարկվեց, {n} րոպեով երկար է",
-    az: "Marşrut yenidən quruldu, {n} dəqiqə artıq",
+    az: "Marşrut yenidən quruldu, yol {n} dəqiqə uzandı",
   },
   route_rebuilt_min_less: {
     ru: "Маршрут перестроен, минус {n} мин",
     en: "Route rebuilt, minus {n} min",
     th: "ปรับเส้นทางใหม่แล้ว เร็วขึ้น {n} นาที",
     hy: "Երթուղին վերահաշվարկվեց, {n} րոպեով կարճ է",
-    az: "Marşrut yenidən quruldu, {n} dəqiqə az",
+    az: "Marşrut yenidən quruldu, yol {n} dəqiqə qısaldı",
   },
   route_uturn: {
     ru: "Развернитесь",

@@ -28,7 +28,7 @@ export const offlineMap = {
     en: "You are on mobile data: downloading starts only when you tap the button.",
     th: "ตอนนี้ใช้เน็ตมือถือ จะเริ่มดาวน์โหลดเมื่อคุณแตะปุ่มเท่านั้น",
     hy: "Հիմա բջջային ինտերնետ է, ներբեռնումը կսկսվի միայն կոճակը սեղմելուց հետո։",
-    az: "İndi mobil internetdir: yükləmə yalnız düyməyə toxunanda başlayacaq.",
+    az: "İndi mobil internetdəsiniz: yükləmə yalnız düyməyə toxunanda başlayacaq.",
   },
   off_on_phone: {
     ru: "Уже скачано",
@@ -56,7 +56,7 @@ export const offlineMap = {
     en: "Delete from the phone and free up {size}?",
     th: "ลบออกจากเครื่องเพื่อคืนพื้นที่ {size} ไหม",
     hy: "Ջնջե՞լ հեռախոսից և ազատել {size}։",
-    az: "Telefondan silib {size} yer boşaldılsın?",
+    az: "Telefondan silinsin? {size} yer boşalacaq.",
   },
   off_areas: {
     ru: "Можно скачать",

@@ -216,7 +216,7 @@ export const postComposer = {
     en: "Anyone with the link",
     th: "ทุกคนที่มีลิงก์",
     hy: "Բոլորը՝ հղումով",
-    az: "Keçidi olan hər kəs",
+    az: "Linki olan hər kəs",
   },
   sf_vis_3_note: {
     ru: "Пост виден на вашей публичной странице, если она включена.",
@@ -288,7 +288,7 @@ export const postComposer = {
     en: "A post can have at most two links.",
     th: "ใส่ลิงก์ในโพสต์ได้ไม่เกิน 2 ลิงก์",
     hy: "Գրառման մեջ կարող է լինել առավելագույնը երկու հղում։",
-    az: "Postda ən çoxu iki keçid ola bilər.",
+    az: "Postda ən çoxu iki link ola bilər.",
   },
   sf_err_day: {
     ru: "Лимит постов на сегодня исчерпан.",
@@ -323,7 +323,7 @@ export const postComposer = {
     en: "The photo was not saved. Try again.",
     th: "บันทึกรูปไม่สำเร็จ ลองอีกครั้ง",
     hy: "Լուսանկարը չպահպանվեց։ Նորից փորձեք։",
-    az: "Şəkil yadda saxlanmadı. Yenidən cəhd edin.",
+    az: "Şəkil yadda saxlanılmadı. Yenidən cəhd edin.",
   },
   sf_err_video_off: {
     ru: "Видео пока недоступно. Попробуйте позже.",
@@ -367,7 +367,7 @@ export const postComposer = {
     en: "This post already opens by link. Turn this on and Google can find your page and posts like this one. You can turn it off in your profile.",
     th: "โพสต์นี้เปิดดูผ่านลิงก์ได้อยู่แล้ว ถ้าเปิดตัวเลือกนี้ Google จะค้นเจอหน้าของคุณและโพสต์แบบนี้ ปิดได้ในโปรไฟล์",
     hy: "Այս գրառումն արդեն բացվում է հղումով։ Եթե միացնեք որոնումը, Google-ը կկարողանա գտնել ձեր էջն ու նման գրառումները։ Անջատել կարող եք պրոֆիլում։",
-    az: "Bu post onsuz da keçidlə açılır. Axtarışı aktiv etsəniz, Google səhifənizi və belə postları tapa biləcək. Onu profildə söndürə bilərsiniz.",
+    az: "Bu post onsuz da linklə açılır. Axtarışı aktiv etsəniz, Google səhifənizi və belə postları tapa biləcək. Onu profildə söndürə bilərsiniz.",
   },
   // The same question while the public page is off.
   sf_seo_ask_open: {
@@ -382,7 +382,7 @@ export const postComposer = {
     en: "Your public page is off, so nobody sees this post yet. Turn it on and the page opens by link and Google can find it. You can turn it off in your profile.",
     th: "หน้าสาธารณะของคุณปิดอยู่ เลยยังไม่มีใครเห็นโพสต์นี้ ถ้าเปิด คนที่มีลิงก์จะเข้าดูได้ และ Google จะค้นเจอ ปิดได้ในโปรไฟล์",
     hy: "Ձեր հանրային էջն անջատված է, ուստի այս գրառումը դեռ ոչ ոք չի տեսնում։ Եթե միացնեք, էջը կբացվի հղումով, և Google-ը կկարողանա գտնել այն։ Անջատել կարող եք պրոֆիլում։",
-    az: "Açıq səhifəniz söndürülüb, ona görə bu postu hələ heç kim görmür. Aktiv etsəniz, səhifə keçidlə açılacaq və Google onu tapa biləcək. Onu profildə söndürə bilərsiniz.",
+    az: "Açıq səhifəniz söndürülüb, ona görə bu postu hələ heç kim görmür. Aktiv etsəniz, səhifə linklə açılacaq və Google onu tapa biləcək. Onu profildə söndürə bilərsiniz.",
   },
   sf_seo_yes: {
     ru: "Да, включить",

@@ -108,14 +108,14 @@ export const sharing = {
     en: "I drive with Trovik: it talks you through the road in Thai, English and Russian. My link opens the premium voice for you for {d} days right away. {url}",
     th: "ขับรถกับ Trovik อยู่ แอปเล่าเรื่องตลอดทางเป็นภาษาไทย อังกฤษ และรัสเซีย เปิดลิงก์นี้แล้วใช้เสียงพรีเมียมได้ทันที {d} วัน {url}",
     hy: "Ես վարում եմ Trovik-ի հետ. այն պատմում է ճանապարհի մասին ռուսերեն, անգլերեն և թայերեն։ Իմ հղումով ձեզ համար անմիջապես կբացվի պրեմիում ձայնը {d} օրով։ {url}",
-    az: "Mən yola Trovik-lə çıxıram: o, yol boyu rus, ingilis və tay dillərində danışır. Linkim sizə dərhal {d} günlük premium səs açır. {url}",
+    az: "Mən yola Trovik ilə çıxıram: o, yol boyu rus, ingilis və tay dillərində danışır. Linkim sizə dərhal {d} günlük premium səs açır. {url}",
   },
   invite_msg_plain: {
     ru: "Я езжу с Trovik: он рассказывает о дороге на русском, английском и тайском. {url}",
     en: "I drive with Trovik: it talks you through the road in Thai, English and Russian. {url}",
     th: "ขับรถกับ Trovik อยู่ แอปเล่าเรื่องตลอดทางเป็นภาษาไทย อังกฤษ และรัสเซีย {url}",
     hy: "Ես վարում եմ Trovik-ի հետ. այն պատմում է ճանապարհի մասին ռուսերեն, անգլերեն և թայերեն։ {url}",
-    az: "Mən yola Trovik-lə çıxıram: o, yol boyu rus, ingilis və tay dillərində danışır. {url}",
+    az: "Mən yola Trovik ilə çıxıram: o, yol boyu rus, ingilis və tay dillərində danışır. {url}",
   },
   invite_gift_mode: {
     ru: "Отдать мою награду другу",

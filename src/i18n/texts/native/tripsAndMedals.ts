@@ -47,7 +47,7 @@ export const tripsAndMedals = {
     en: "Looks like you are moving faster - switched to {veh}",
     th: "ดูเหมือนคุณไปเร็วขึ้น เปลี่ยนเป็น{veh}แล้ว",
     hy: "Կարծես արագացել եք, միացրի՝ {veh}",
-    az: "Deyəsən, sürətləndiniz, yeni seçim: {veh}",
+    az: "Deyəsən, sürətləndiniz. Nəqliyyat dəyişdi: {veh}",
   },
   veh_pick_title: {
     ru: "На чём едете",
@@ -120,7 +120,7 @@ export const tripsAndMedals = {
     en: "+{p} to your wallet",
     th: "+{p} คะแนนเข้ากระเป๋า",
     hy: "+{p} դրամապանակին",
-    az: "Cüzdana +{p}",
+    az: "Pulqabına +{p}",
   },
   trip_sum_share: {
     ru: "Поделиться поездкой",
