@@ -15,6 +15,8 @@ import type { Address, Delivery, Location, Position } from "./location.types";
 const FIRST_FIX_MS = 3000;
 const GIVE_UP_MS = 30_000;
 const ASK_BROWSER_MS = 1000;
+/** How much too early a timer may come. */
+const TIMER_MS = 50;
 /** Positions to remember for `phone.drive.repeat`. */
 const REMEMBERED = 20;
 
@@ -66,7 +68,7 @@ function isDue({ told, intervalMs, sinceMs, isWatch }: Subscriber, { atMs }: Pos
   if (Date.now() - sinceMs < FIRST_FIX_MS || (isWatch && appState.current() !== "active")) return false;
   const last = told.at(-1);
   // A position that is told twice in a recording is told twice here.
-  return !last || atMs <= last.atMs || atMs - last.atMs >= intervalMs;
+  return !last || atMs <= last.atMs || atMs - last.atMs >= intervalMs - TIMER_MS;
 }
 
 function hear(found: Position): void {
@@ -75,7 +77,7 @@ function hear(found: Position): void {
   newest = position;
   for (const take of [...waitingForOne]) take(position);
   for (const subscriber of [...subscribers]) {
-    if (!isDue(subscriber, position)) continue;
+    if (!subscribers.has(subscriber) || !isDue(subscriber, position)) continue;
     subscriber.told = [...subscriber.told, position].slice(-REMEMBERED);
     tell(subscriber, [position]);
   }
@@ -101,14 +103,15 @@ function browserPosition(options: PositionOptions): Promise<Position> {
   return new Promise((resolve, reject) => {
     if (!hasOwnPosition) throw new Error("No position: no drive is playing");
     navigator.geolocation.getCurrentPosition(
-      ({ coords, timestamp }) =>
+      ({ coords }) =>
         resolve({
           lat: coords.latitude,
           lon: coords.longitude,
           speedMs: coords.speed,
           headingDeg: Number.isNaN(coords.heading) ? null : coords.heading,
           accuracyM: coords.accuracy,
-          atMs: timestamp,
+          // The browser gives the time of the last change.
+          atMs: Date.now(),
           mocked: false,
         }),
       (error) => reject(new Error(error.message)),

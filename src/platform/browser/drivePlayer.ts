@@ -63,7 +63,7 @@ export const isDriving = (): boolean => playing !== null;
 /** The time by which the age of a position counts. */
 export function positionClockMs(): number {
   if (!playing) return Math.max(Date.now(), reachedMs);
-  return playing.paceAtMs + (Date.now() - playing.paceWallMs) * playing.speed;
+  return Math.round(playing.paceAtMs + (Date.now() - playing.paceWallMs) * playing.speed);
 }
 
 function tell(its: Playing, isMoving: boolean): void {
