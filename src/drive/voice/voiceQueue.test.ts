@@ -1,0 +1,241 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { type Answer, fakeServer } from "../../core/testing/fakeServer";
+import { webStorage } from "../../platform/browser/webStorage";
+
+const CLIP: Answer = { text: "ID3".padEnd(400, ".") };
+/** What a hotel's Wi-Fi answers instead of the server. */
+const LOGIN_PAGE: Answer = { text: "<html>".padEnd(400, " ") };
+
+/** A fresh start of the app over the same phone; `server` answers requests for clips. */
+async function start({ ui = "ru", engine = "phone", server = (): Answer => CLIP } = {}) {
+  webStorage().setItem("kv:qv_lang", ui);
+  webStorage().setItem("kv:qv_voice", JSON.stringify({ e: engine, g: "m" }));
+  const asked = fakeServer(server);
+  vi.resetModules();
+  const { speechControls } = await import("../../platform/speech.web");
+  const { audioControls } = await import("../../platform/audio.web");
+  const { networkControls } = await import("../../platform/network.web");
+  const { phoneLog } = await import("../../platform/browser/phone");
+  const { keyOf } = await import("./clipCache");
+  const voice = await import("./voiceQueue");
+  await (await import("../../core/storage")).warmUp();
+  await (await import("../../core/language")).initLang();
+
+  /** One line for each sound that was begun: who gave it in which language, the text, how it ended. */
+  function heard(): string[] {
+    const clips = new Map(
+      asked.map(({ path }) => {
+        const query = new URL(path, "http://trovik.test").searchParams;
+        const by = [query.get("engine") ?? "server", query.get("lang")].join(" ");
+        return [keyOf(`http://trovik.test${path}`), `${by}: ${query.get("text")}`];
+      }),
+    );
+    return phoneLog().flatMap(({ what, how, language, text, source }) => {
+      const end = how === "done" ? "" : ` [${how}]`;
+      if (what === "spoke") return `phone ${language}: ${text}${end}`;
+      if (what !== "played") return [];
+      const key = /trovik-tts\/(\w+)/.exec(String(source))?.[1] ?? "";
+      return `${clips.get(key) ?? source}${end}`;
+    });
+  }
+  return { voice, heard, asked, speechControls, audioControls, networkControls, phoneLog };
+}
+
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+beforeEach(() => {
+  webStorage().clear();
+  vi.useFakeTimers();
+  return () => vi.useRealTimers();
+});
+
+test("items are said in the order asked for, each after the one before has ended", async () => {
+  const { voice, heard, phoneLog } = await start();
+  const done: string[] = [];
+  voice.say("Первое", { onDone: () => done.push(`1, ${voice.pending()} wait`) });
+  voice.say("Второе, 5 км", { kind: "poi", rate: 1.25, onDone: () => done.push("2") });
+  voice.say("");
+  expect(voice.state()).toMatchObject({ speaking: true, text: "Первое", kind: "system" });
+  expect(voice.getQueueDiagnostics()).toMatchObject({ queueLen: 1, speakingKind: "system", silenceMs: 0 });
+  await pass(5000);
+  expect(heard()).toEqual(["phone ru: Первое", "phone ru: Второе, 5 километра"]);
+  expect(done).toEqual(["1, 1 wait", "2"]);
+  const [first, second] = phoneLog("spoke");
+  expect(Number(second?.["startMs"])).toBeGreaterThanOrEqual(Number(first?.["endMs"]));
+  expect(second).toMatchObject({ voice: "ru-RU-male", pitch: 0.97, rate: 0.98 * 1.25 });
+  expect(voice.state()).toMatchObject({ speaking: false, text: "", kind: null, engine: "phone" });
+});
+
+test("a maneuver pushes the guide aside and waits behind everything else", async () => {
+  const { voice, heard } = await start();
+  const done: string[] = [];
+  voice.say("Кафе справа", { kind: "poi", onDone: () => done.push("poi") });
+  voice.say("Вы в Раттане", { kind: "guide" });
+  voice.say("Впереди камера");
+  voice.say("Здесь жил король", { kind: "guide" });
+  await pass(100);
+  voice.say("Направо", { kind: "maneuver" });
+  await pass(9000);
+  expect(heard()).toEqual([
+    "phone ru: Кафе справа [stopped]",
+    "phone ru: Впереди камера",
+    "phone ru: Направо",
+  ]);
+  expect(done).toEqual([]);
+});
+
+test("a chatter item that is cut before it sounds never sounds", async () => {
+  const { voice, heard, speechControls } = await start();
+  speechControls.startDelayMs = 500;
+  voice.say("Кафе", { kind: "poi" });
+  voice.say("Налево", { kind: "maneuver" });
+  await pass(5000);
+  expect(heard()).toEqual(["phone ru: Налево"]);
+});
+
+test("the sound level decides what is said", async () => {
+  const { voice, heard } = await start();
+  voice.say("Рассказ", { kind: "guide" });
+  voice.playUrl("http://trovik.test/ad.mp3");
+  voice.say("Камера");
+  await pass(100);
+  voice.setSoundLevel("alerts");
+  voice.say("Кафе", { kind: "poi" });
+  voice.playUrl("http://trovik.test/ad.mp3", () => expect.unreachable());
+  voice.say("Направо", { kind: "maneuver" });
+  await pass(5000);
+  expect(heard()).toEqual(["phone ru: Рассказ [stopped]", "phone ru: Камера", "phone ru: Направо"]);
+  voice.say("Налево", { kind: "maneuver" });
+  await pass(100);
+  voice.setSoundLevel("off");
+  voice.say("Прямо", { kind: "maneuver" });
+  await pass(5000);
+  expect(heard().slice(3)).toEqual(["phone ru: Налево [stopped]"]);
+  expect([voice.isMuted(), voice.chatterOff(), voice.pending()]).toEqual([true, true, 0]);
+});
+
+test("closing an ad stops clips alone", async () => {
+  const { voice, heard } = await start();
+  const address = "http://trovik.test/ad.mp3";
+  voice.playUrl(address);
+  voice.playUrl(address);
+  voice.say("Рассказ", { kind: "guide" });
+  await pass(100);
+  expect(voice.state()).toMatchObject({ isAd: true, kind: "ad", text: "" });
+  voice.stopAdVoice();
+  await pass(100);
+  voice.stopAdVoice();
+  await pass(5000);
+  expect(heard()).toEqual([`${address} [removed]`, "phone ru: Рассказ"]);
+});
+
+test("silence after stopAll, and the next request is heard", async () => {
+  const { voice, heard } = await start();
+  voice.say("Один", { onDone: voice.stopAll });
+  voice.say("Два");
+  await pass(2000);
+  voice.say("Три");
+  voice.say("Четыре");
+  voice.stopAll();
+  voice.say("Пять");
+  await pass(2000);
+  expect(heard()).toEqual(["phone ru: Один", "phone ru: Пять"]);
+});
+
+test.each([
+  ["ru", "phone ru: Поверните направо"],
+  ["en", "phone en: Turn right"],
+  ["th", "phone th: เลี้ยวขวา"],
+  ["hy", "server hy: Թեքվեք աջ"],
+])("with the interface in %s a text of the app is heard as %s", async (ui, expected) => {
+  const { voice, heard } = await start({ ui });
+  const { t } = await import("../../i18n/engine");
+  voice.sayApp(() => t("man_turn_right"), { kind: "maneuver" });
+  await pass(4000);
+  expect(heard()).toEqual([expected]);
+});
+
+const clip = "google ru: Направо";
+const phone = "phone ru: Направо";
+
+interface Trouble {
+  engine?: string;
+  ui?: string;
+  reply?: Answer;
+  offline?: boolean;
+  phoneVoices?: string;
+  fault?: "refuses" | "fails" | "breaks off" | "hangs";
+}
+
+test.each<[string, Trouble, string[]]>([
+  ["a server's voice", { engine: "google" }, [clip]],
+  ["a server that fails", { engine: "google", reply: { status: 500, text: CLIP.text } }, [phone]],
+  ["no network", { engine: "google", offline: true }, [phone]],
+  ["a clip that does not play", { engine: "google", reply: LOGIN_PAGE }, [`${clip} [failed]`, phone]],
+  ["no phone voice for the language", { phoneVoices: "en" }, [clip]],
+  ["a phone voice that refuses", { fault: "refuses" }, [clip]],
+  ["a phone voice that fails", { fault: "fails" }, [`${phone} [failed]`, clip]],
+  ["a phone voice that hangs", { fault: "hangs" }, [`${phone} [stopped]`, clip]],
+  ["a phone voice that breaks off", { fault: "breaks off" }, [`${phone} [failed]`]],
+  ["an extra language without network", { ui: "hy", offline: true }, [phone]],
+])("%s: the turn is heard, and no part of it twice", async (_, trouble, expected) => {
+  const its = await start({ ...trouble, server: () => trouble.reply ?? CLIP });
+  if (trouble.offline) its.networkControls.offline();
+  if (trouble.phoneVoices)
+    its.speechControls.voices = its.speechControls.standInVoices([trouble.phoneVoices]);
+  its.speechControls.fault = trouble.fault ?? null;
+  const done = vi.fn();
+  its.voice.sayApp(() => "Направо", { onDone: done });
+  await pass(9000);
+  expect(its.heard()).toEqual(expected);
+  expect(done).toHaveBeenCalledOnce();
+});
+
+test("a slow server is not waited for a second time, until it answers again", async () => {
+  let delayMs = 6000;
+  const { voice, heard, asked } = await start({ engine: "google" });
+  const answer = globalThis.fetch;
+  vi.stubGlobal("fetch", async (...request: Parameters<typeof fetch>) => {
+    await new Promise((resolve) => setTimeout(resolve, delayMs));
+    return answer(...request);
+  });
+  voice.say("Раз");
+  await pass(3900);
+  expect(heard()).toEqual([]);
+  await pass(200);
+  expect(heard()).toHaveLength(1);
+  voice.say("Два");
+  await pass(1000);
+  expect(heard()).toEqual(["phone ru: Раз", "phone ru: Два"]);
+  await pass(6000);
+  delayMs = 100;
+  voice.say("Раз");
+  voice.say("Три");
+  await pass(3000);
+  expect(heard().slice(2)).toEqual(["google ru: Раз", "google ru: Три"]);
+  expect(asked).toHaveLength(3);
+});
+
+test("another app silences one sentence, not the turn after it", async () => {
+  const { voice, heard, speechControls } = await start();
+  voice.say("Впереди камера", { onDone: () => expect.unreachable() });
+  voice.say("Направо", { kind: "maneuver" });
+  await pass(300);
+  speechControls.interrupt();
+  await pass(3000);
+  expect(heard()).toEqual(["phone ru: Впереди камера [stopped]", phone]);
+});
+
+test("a story whose network goes in the middle holds up the next turn for seconds only", async () => {
+  const { voice, heard, audioControls, networkControls } = await start();
+  audioControls.clipMs = 60_000;
+  const address = "http://trovik.test/svc/story-audio";
+  const done = vi.fn();
+  voice.playUrl(address, done);
+  await pass(2000);
+  networkControls.offline();
+  voice.say("Направо", { kind: "maneuver" });
+  await pass(9000);
+  expect(heard()).toEqual([`${address} [removed]`, phone]);
+  expect(done).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,265 @@
+// Everything the app says goes through this one queue: an item at a time, in the order asked for. A
+// maneuver pushes the guide's chatter aside, and the user's sound level decides what is said at all.
+// Each script context has a queue of its own, and nothing of it is stored.
+import { type ExtraLang, isExtra, uiLang } from "../../core/language";
+import { caught, record } from "../../core/navlog/record";
+import { createState } from "../../core/state";
+import { note } from "../../core/traceLog";
+import { inSpeech, speak } from "../../i18n/engine";
+import { play, releaseClip, type Speakable, stopSpeech } from "./itemPlayer";
+
+export { prepareAudio } from "./audioMode";
+export { forgetPhoneVoice, hasPhoneVoice, usesPhoneVoice } from "./phoneVoice";
+
+export type VoiceKind = "system" | "guide" | "poi" | "maneuver" | "ad";
+/** "alerts": only what the driver must know. */
+export type SoundLevel = "all" | "alerts" | "off";
+
+export interface SayOptions {
+  /** "system" when missing. */
+  kind?: VoiceKind;
+  /** 1 is the usual pace. */
+  rate?: number;
+  /** Called once the item was played to its end, not when it was dropped or cut. */
+  onDone?: () => void;
+  /** Called when the item begins to play; what it gives goes into the item's journal event. */
+  probe?: () => Readonly<Record<string, unknown>>;
+}
+
+export interface VoiceState {
+  speaking: boolean;
+  /** What is being said, as the caller gave it; empty for a clip. */
+  text: string;
+  /** Who spoke last: "phone" or an engine of the server; empty before the first item. */
+  engine: string;
+  /** A clip plays. */
+  isAd: boolean;
+  kind: VoiceKind | null;
+}
+
+interface VoiceItem extends Speakable {
+  kind: VoiceKind;
+  shown: string;
+  enqueuedAt: number;
+  onDone?: (() => void) | undefined;
+  probe?: SayOptions["probe"];
+}
+
+const JOURNAL_CHARS = 120;
+const IDLE = { speaking: false, text: "", isAd: false, kind: null };
+
+const isStory = (item: VoiceItem): boolean => item.kind === "guide" || item.kind === "poi";
+const isChatter = (item: VoiceItem): boolean => isStory(item) || item.kind === "ad";
+
+const voice = createState<VoiceState>({ ...IDLE, engine: "" }, caught("voice.emit"));
+export const { read: state, onChange: onVoiceState } = voice;
+
+let waiting: readonly VoiceItem[] = [];
+let current: { item: VoiceItem; startedAt: number } | null = null;
+/** Also true for the moment between two items. */
+let isSpeaking = false;
+/** Raised by every cut: what began under an earlier one may no longer sound, end or go on. */
+let generation = 0;
+let endedAt = 0;
+let level: SoundLevel = "all";
+
+const change = (next: Partial<VoiceState>): void => voice.set({ ...state(), ...next });
+
+function becomeIdle(): void {
+  current = null;
+  isSpeaking = false;
+  change(IDLE);
+}
+
+function playNext(): void {
+  const [item, ...rest] = waiting;
+  if (!item) {
+    becomeIdle();
+    return;
+  }
+  waiting = rest;
+  const its = generation;
+  const startedAt = Date.now();
+  isSpeaking = true;
+  current = { item, startedAt };
+  let extra: Readonly<Record<string, unknown>> | undefined;
+  try {
+    extra = item.probe?.();
+  } catch (error) {
+    caught("voice.playNext.probe")(error);
+  }
+  change({ speaking: true, text: item.shown, isAd: item.url !== undefined, kind: item.kind });
+
+  const isCurrent = () => generation === its;
+  const speaksBy = (engine: string) => change({ engine });
+  void play(item, { isCurrent, speaksBy })
+    .catch(caught("voice.play"))
+    .then((how) => {
+      if (!isCurrent()) return;
+      if (how === "stopped") wasInterrupted();
+      else complete(item, startedAt, extra);
+    });
+}
+
+function complete(item: VoiceItem, startedAt: number, extra: object | undefined): void {
+  endedAt = Date.now();
+  current = null;
+  record("voice_done", {
+    kind: item.kind,
+    waitMs: startedAt - item.enqueuedAt,
+    durMs: endedAt - startedAt,
+    chars: item.shown.length,
+    text: item.shown.slice(0, JOURNAL_CHARS),
+    ...extra,
+  });
+  try {
+    item.onDone?.();
+  } catch (error) {
+    caught("voice.playNext.onDone")(error);
+  }
+  goOn();
+}
+
+/** Another user of the phone's speech engine silenced it. What was cut off does not come back. */
+function wasInterrupted(): void {
+  generation++;
+  endedAt = Date.now();
+  current = null;
+  change({ speaking: false, kind: null });
+  goOn();
+}
+
+/** The next item begins after whoever is calling has finished. A timer would not do: with the screen off it stands still. */
+function goOn(): void {
+  const its = generation;
+  void Promise.resolve().then(() => {
+    if (generation === its) playNext();
+  });
+}
+
+/** Silences what is being said, for good. */
+function cut(): void {
+  generation++;
+  endedAt = Date.now();
+  stopSpeech(() => {});
+  releaseClip(() => {});
+  becomeIdle();
+}
+
+function add(item: VoiceItem): void {
+  waiting = [...waiting, item];
+  if (!isSpeaking) playNext();
+}
+
+function enqueue(
+  text: string,
+  { kind = "system", rate, onDone, probe }: SayOptions,
+  extra: { xlang: ExtraLang; alt: string } | null,
+): void {
+  if (!text || level === "off") return;
+  const item: VoiceItem = {
+    kind,
+    spoken: extra ? text : speak(text),
+    shown: text,
+    rate: rate || 1,
+    enqueuedAt: Date.now(),
+    onDone,
+    probe,
+    ...extra,
+  };
+  if (level === "alerts" && isChatter(item)) return;
+  if (kind === "maneuver") {
+    waiting = waiting.filter((other) => !isStory(other));
+    if (current && isStory(current.item)) cut();
+  }
+  add(item);
+}
+
+/** Says a text that is in the content language. */
+export const say = (text: string, options: SayOptions = {}): void => enqueue(text, options, null);
+
+/** Says a text of the language tables, which `makeText` looks up with `t`. */
+export function sayApp(makeText: () => string, options: SayOptions = {}): void {
+  const ui = uiLang();
+  const spoken = inSpeech(makeText);
+  if (isExtra(ui)) enqueue(makeText(), options, { xlang: ui, alt: spoken });
+  else enqueue(spoken, options, null);
+}
+
+/** Plays a clip from its address, as part of the chatter. Refused, it never calls `onDone`. */
+export function playUrl(url: string, onDone?: () => void): void {
+  if (!url || level !== "all") return;
+  add({ kind: "ad", spoken: "", shown: "", rate: 1, enqueuedAt: Date.now(), url, onDone });
+}
+
+function dropChatter(): void {
+  waiting = waiting.filter((item) => !isChatter(item));
+  if (!current || !isChatter(current.item)) return;
+  cut();
+  if (waiting.length) playNext();
+}
+
+export function stopNarration(): void {
+  dropChatter();
+  note("рассказ остановлен кнопкой");
+}
+
+export function stopAdVoice(): void {
+  waiting = waiting.filter((item) => !item.url);
+  if (!current?.item.url) return;
+  generation++;
+  endedAt = Date.now();
+  releaseClip(caught("voice.stopAdVoice.playerRemove"));
+  playNext();
+}
+
+export function stopAll(): void {
+  generation++;
+  waiting = [];
+  if (isSpeaking) endedAt = Date.now();
+  stopSpeech(caught("voice.stopAll.speechStop"));
+  releaseClip(caught("voice.stopAll.playerRemove"));
+  becomeIdle();
+}
+
+const LEVEL_NOTES: Readonly<Record<SoundLevel, string>> = {
+  off: "звук выключен",
+  alerts: "звук: только подсказки",
+  all: "звук включен",
+};
+
+export function setSoundLevel(next: SoundLevel): void {
+  if (next === level) return;
+  level = next;
+  if (next === "off") stopAll();
+  if (next === "alerts") dropChatter();
+  note(LEVEL_NOTES[next]);
+}
+
+export const setMuted = (muted: boolean): void => setSoundLevel(muted ? "off" : "all");
+export const soundLevel = (): SoundLevel => level;
+export const isMuted = (): boolean => level === "off";
+/** The guide, ads and medals keep silent. */
+export const chatterOff = (): boolean => level !== "all";
+
+/** How many items wait; the one being said is not among them. */
+export const pending = (): number => waiting.length;
+
+export interface QueueDiagnostics {
+  queueLen: number;
+  speakingKind: VoiceKind | null;
+  speakingText: string;
+  /** 0 while something is being said, -1 when nothing ever was. */
+  silenceMs: number;
+}
+
+export function getQueueDiagnostics(): QueueDiagnostics {
+  const { kind, text } = state();
+  const silenceMs = endedAt ? Date.now() - endedAt : -1;
+  return {
+    queueLen: waiting.length,
+    speakingKind: kind,
+    speakingText: text,
+    silenceMs: isSpeaking ? 0 : silenceMs,
+  };
+}
