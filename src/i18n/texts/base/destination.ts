@@ -16,7 +16,7 @@ export const destination = {
   },
   dest_not_understood: {
     ru: "Не удалось понять, куда едем",
-    en: "Couldn't tell where to go",
+    en: "Couldn't understand where to go",
     th: "ไม่เข้าใจว่าจะไปที่ไหน",
   },
   dest_accepted: {

@@ -4,7 +4,7 @@ import type { TextRows } from "../rows";
 export const pointsAndInvites = {
   standing_title: {
     ru: "Что открывают баллы",
-    en: "What your points open",
+    en: "What your points unlock",
     th: "คะแนนปลดล็อกอะไรได้บ้าง",
   },
   standing_step: {
@@ -103,7 +103,7 @@ export const pointsAndInvites = {
   },
   standing_soon_ready: {
     ru: "откроется вам сразу",
-    en: "opens for you right away",
+    en: "yours as soon as it opens",
     th: "จะเปิดให้คุณทันที",
     hy: "ձեզ համար կբացվի անմիջապես",
     az: "sizə dərhal açılacaq",
@@ -169,7 +169,7 @@ export const pointsAndInvites = {
   // A further reward for a number of invitations: {n} are missing, and it lasts {d} days.
   referral_unlock_left: {
     ru: "До награды на {d} дн. осталось пригласить: {n}",
-    en: "Friends left to invite for a {d}-day reward: {n}",
+    en: "Friends still to invite for a {d}-day reward: {n}",
     th: "ชวนเพื่อนอีก {n} คน รับรางวัลใช้ได้ {d} วัน",
     hy: "Մինչև {d}-օրյա պարգևը մնաց հրավիրել {n} ընկեր",
     az: "{d} günlük mükafata qalan dəvət: {n}",

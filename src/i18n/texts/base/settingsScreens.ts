@@ -94,7 +94,7 @@ export const settingsScreens = {
   // Sets of voice and map settings: the part "Voice modes".
   presets_hint: {
     ru: "Режим запоминает, о чём рассказывает голос, предупреждения и вид карты. Переключается одним касанием.",
-    en: "A mode remembers what the voice talks about, the alerts and the look of the map. One tap switches it.",
+    en: "A mode remembers what the voice talks about, the alerts and the look of the map. Switch modes with one tap.",
     th: "โหมดจะจำไว้ว่าเสียงเล่าเรื่องอะไร เตือนอะไร และแผนที่หน้าตาแบบไหน แตะครั้งเดียวก็สลับได้",
     hy: "Ռեժիմը հիշում է, թե ինչի մասին է պատմում ձայնը, զգուշացումները և քարտեզի տեսքը։ Փոխվում է մեկ հպումով։",
     az: "Rejim səsin nə danışdığını, xəbərdarlıqları və xəritənin görünüşünü yadda saxlayır. Bir toxunuşla dəyişir.",
@@ -271,7 +271,7 @@ export const settingsScreens = {
   },
   listen_hint: {
     ru: "Отметьте, о чём голос рассказывает сам и что показывает кнопка «Сервисы рядом».",
-    en: "Tick what the voice tells on its own and what the “Nearby services” button lists.",
+    en: "Choose what the voice talks about on its own and what the “Nearby services” button shows.",
     th: "เลือกว่าให้เสียงเล่าเรื่องอะไรเอง และให้ปุ่ม “บริการใกล้เคียง” แสดงอะไรบ้าง",
     hy: "Նշեք, թե ինչի մասին է ձայնն ինքը պատմում և ինչ է ցույց տալիս «Մոտակա ծառայություններ» կոճակը։",
     az: "Səsin özü nə danışacağını və “Yaxındakı xidmətlər” düyməsinin nə göstərəcəyini seçin.",
@@ -319,7 +319,7 @@ export const settingsScreens = {
   },
   cats_reset_hint: {
     ru: "Галочки всех рубрик (голос, «Рядом» и карта) станут как в начале. Остальные настройки не изменятся.",
-    en: "The voice, nearby and map ticks of every category go back to how they were at first. Nothing else changes.",
+    en: "The Voice, Nearby and Map checkboxes of every category go back to default. Nothing else changes.",
     th: "เครื่องหมายถูกของทุกหมวด ทั้งเสียง ใกล้เคียง และแผนที่ จะกลับเป็นแบบแรกเริ่ม การตั้งค่าอื่นไม่เปลี่ยน",
     hy: "Բոլոր կատեգորիաների նշումները (ձայն, մոտակա, քարտեզ) կդառնան ինչպես սկզբում։ Մնացած կարգավորումները չեն փոխվի։",
     az: "Bütün kateqoriyaların işarələri (səs, yaxında, xəritə) ilkin halına qayıdır. Qalan ayarlar dəyişmir.",
@@ -427,7 +427,7 @@ export const settingsScreens = {
   // Quotes the button narr_tell.
   workflow_hint: {
     ru: "Об этом голос рассказывает при въезде в новые места и по кнопке «Расскажи». Лишнее выключите, порядок поменяйте стрелками.",
-    en: "The voice tells this when you enter a new area and when you tap “Tell me”. Switch off what you don't need and change the order with the arrows.",
+    en: "This is what the voice tells you when you enter a new area or tap “Tell me”. Turn off what you don't need and change the order with the arrows.",
     th: "เสียงจะเล่าเรื่องเหล่านี้เมื่อเข้าพื้นที่ใหม่ และเมื่อแตะ “เล่าให้ฟัง” ปิดเรื่องที่ไม่ต้องการ แล้วใช้ลูกศรจัดลำดับ",
     hy: "Սա ձայնը պատմում է նոր տարածք մտնելիս և «Պատմիր» կոճակով։ Ավելորդն անջատեք, իսկ կարգը փոխեք սլաքներով։",
     az: "Səs bunları yeni əraziyə girəndə və “Danış” düyməsinə toxunanda danışır. Lazım olmayanı söndürün, sıranı oxlarla dəyişin.",
@@ -462,7 +462,7 @@ export const settingsScreens = {
   },
   workflow_reset: {
     ru: "Вернуть обычный порядок",
-    en: "Restore the usual order",
+    en: "Reset order to default",
     th: "กลับไปใช้ลำดับเดิม",
     hy: "Վերականգնել սովորական կարգը",
     az: "İlkin sıranı qaytar",

@@ -550,7 +550,7 @@ export const spareTexts = {
   },
   mic_prime: {
     ru: "Чтобы говорить с приложением, разрешите микрофон.",
-    en: "Allow the microphone to talk to the app.",
+    en: "To talk to the app, allow the microphone.",
     th: "อนุญาตไมโครโฟนเพื่อพูดกับแอป",
   },
   mic_hint: {

@@ -131,7 +131,7 @@ export const trips = {
   },
   hud_telling_about: {
     ru: "Рассказываю: {name}",
-    en: "Telling about {name}",
+    en: "Talking about {name}",
     th: "กำลังเล่าเรื่อง {name}",
     hy: "Պատմում եմ՝ {name}",
     az: "Danışıram: {name}",
@@ -284,7 +284,7 @@ export const trips = {
   },
   trips_close_track: {
     ru: "Убрать трек с карты",
-    en: "Take the track off the map",
+    en: "Take the trip off the map",
     th: "เอาเส้นทางออกจากแผนที่",
   },
   trip_stop_start: {

@@ -31,7 +31,7 @@ export const welcomeAndHelp = {
   },
   onb1_t: {
     ru: "Ведите машину и слушайте: что за место впереди, где заправка, еда и камеры. В телефон смотреть не нужно.",
-    en: "Just drive and listen: what the place ahead is, where the fuel, food and cameras are. No need to look at the phone.",
+    en: "Just drive and listen: the app tells you what is ahead and where the fuel, food and cameras are. No need to look at the phone.",
     th: "แค่ขับไปฟังไป ข้างหน้าคือที่ไหน ปั๊ม ร้านอาหาร และกล้องอยู่ตรงไหน ไม่ต้องมองโทรศัพท์",
     hy: "Վարեք և լսեք. ինչ վայր է առջևում, որտեղ կան լցակայան, ուտելիք և տեսախցիկներ։ Հեռախոսին նայել պետք չէ։",
     az: "Sadəcə sürün və dinləyin: qabaqda hansı yerdir, yanacaq, yemək və kameralar haradadır. Telefona baxmağa ehtiyac yoxdur.",
@@ -45,7 +45,7 @@ export const welcomeAndHelp = {
   },
   onb2_t: {
     ru: "Денег приложение не берёт. За рулём копятся баллы, а они открывают голоса, маршруты и стили карты.",
-    en: "The app takes no money. Driving earns you points, and they open voices, routes and map styles.",
+    en: "The app is free. Driving earns you points, and they unlock voices, routes and map styles.",
     th: "แอปนี้ไม่เก็บเงิน ขับรถสะสมคะแนน แล้วใช้ปลดล็อกเสียง เส้นทาง และสไตล์แผนที่",
     hy: "Հավելվածը գումար չի վերցնում։ Վարելով միավորներ եք հավաքում, և դրանք բացում են ձայներ, երթուղիներ և քարտեզի ոճեր։",
     az: "Tətbiq pul almır. Sürdükcə xal yığırsınız, xallar isə səsləri, marşrutları və xəritə üslublarını açır.",
@@ -59,7 +59,7 @@ export const welcomeAndHelp = {
   },
   onb3_t: {
     ru: "Без неё рассказывать не о чем. Трек остаётся вашим: поездку видите только вы.",
-    en: "Without it there is nothing to tell. The track stays yours: only you see the trip.",
+    en: "Without it the app can't tell you what is around. Your route stays yours: only you see the trip.",
     th: "ถ้าไม่รู้ตำแหน่ง ก็ไม่มีอะไรให้เล่า เส้นทางที่ขับเป็นของคุณ มีแค่คุณที่เห็นทริปนี้",
     hy: "Առանց դրա պատմելու բան չկա։ Երթագիծը մնում է ձերը, ուղևորությունը տեսնում եք միայն դուք։",
     az: "Onsuz danışmağa bir şey yoxdur. Yolunuzun izi sizdə qalır: səfəri yalnız siz görürsünüz.",

@@ -47,7 +47,7 @@ export const catalog = {
   },
   catalog_empty: {
     ru: "Здесь пока ничего нет. Попробуйте другую категорию или точку на карте.",
-    en: "Nothing here yet. Try another category or point on the map.",
+    en: "Nothing here yet. Try another category or another place on the map.",
     th: "ยังไม่มีอะไรที่นี่ ลองหมวดอื่นหรือจุดอื่นบนแผนที่",
     hy: "Այստեղ դեռ ոչինչ չկա։ Փորձեք այլ կատեգորիա կամ կետ քարտեզի վրա։",
     az: "Burada hələ heç nə yoxdur. Başqa kateqoriya və ya xəritədə başqa nöqtə seçin.",
@@ -139,7 +139,7 @@ export const catalog = {
   },
   places_cat_custom: {
     ru: "Своя категория",
-    en: "Own category",
+    en: "Your own category",
     th: "หมวดของฉัน",
     hy: "Իմ կատեգորիան",
     az: "Öz kateqoriyam",

@@ -435,7 +435,7 @@ export const events = {
   },
   ev_rsvp_provider: {
     ru: "С таким способом входа отметиться нельзя. Войдите по почте или через мессенджер.",
-    en: "You can't mark events with this kind of sign-in. Sign in by email or with a messenger.",
+    en: "With this kind of sign-in you can't mark that you are going. Sign in by email or via LINE.",
     th: "วิธีเข้าสู่ระบบนี้ตอบรับอีเวนต์ไม่ได้ เข้าสู่ระบบด้วยอีเมลหรือแอปแชท",
     hy: "Մուտքի այս եղանակով հնարավոր չէ նշել մասնակցությունը։ Մուտք գործեք էլ. փոստով կամ մեսենջերով։",
     az: "Bu giriş üsulu ilə tədbiri qeyd etmək olmur. E-poçtla və ya messencerlə daxil olun.",
@@ -873,7 +873,7 @@ export const events = {
   },
   ev_sent_pending: {
     ru: "Событие отправлено на проверку. После одобрения оно появится на карте.",
-    en: "The event is sent for review. It will appear on the map once approved.",
+    en: "The event was sent for review. It will appear on the map once approved.",
     th: "ส่งอีเวนต์ไปตรวจสอบแล้ว ตรวจผ่านแล้วจะขึ้นบนแผนที่",
     hy: "Միջոցառումն ուղարկված է ստուգման։ Հաստատումից հետո այն կհայտնվի քարտեզի վրա։",
     az: "Tədbir yoxlamaya göndərildi. Təsdiqlənəndən sonra xəritədə görünəcək.",
