@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { Drive, Fix } from "./browser/drivePlayer";
+import type { Drive, DriveRow } from "./browser/drivePlayer";
 import type { Delivery, Position } from "./location.types";
 
 const START_MS = Date.UTC(2026, 0, 5, 9);
@@ -8,10 +8,9 @@ const UPDATES = { intervalMs: 3000, notification: { title: "", body: "", color: 
 
 /** North at 20 m/s, a position each second. */
 const north = (seconds: number): Drive => ({
-  name: "north",
-  fixes: Array.from(
+  rows: Array.from(
     { length: seconds + 1 },
-    (_, s): Fix => [s * 1000, 12 + (s * 20) / 111_195, 100, 20, 0, 5],
+    (_, s): DriveRow => [s * 1000, 12 + (s * 20) / 111_195, 100, 20, 0, 5],
   ),
 });
 

@@ -9,30 +9,26 @@ import { build } from "../build";
 import type { Position } from "../location.types";
 import { browserFetch, controls, happened, startOption } from "./phone";
 
-const Fix = v.strictTuple([
-  /** Since the drive's start. */
-  v.number(),
-  /** Latitude and longitude. */
+/** Milliseconds since the start, latitude, longitude, metres a second, heading in degrees, accuracy in metres. */
+const Row = v.tuple([
   v.number(),
   v.number(),
-  /** Metres a second, degrees, metres. */
+  v.number(),
   v.nullable(v.number()),
   v.nullable(v.number()),
   v.nullable(v.number()),
 ]);
-const DriveFile = v.object({ name: v.string(), fixes: v.pipe(v.array(Fix), v.minLength(1)) });
-export type Fix = Readonly<v.InferOutput<typeof Fix>>;
+const DriveFile = v.object({ rows: v.pipe(v.array(Row), v.minLength(1)) });
+export type DriveRow = Readonly<v.InferOutput<typeof Row>>;
 export interface Drive {
-  name: string;
-  /** [milliseconds since the start, latitude, longitude, speed in m/s, heading, accuracy in metres] */
-  fixes: readonly Fix[];
+  rows: readonly DriveRow[];
 }
 
 /** A phone at rest still finds its position, once a second. */
 const AT_REST_MS = 1000;
 
 interface Playing {
-  drive: Drive;
+  rows: readonly DriveRow[];
   index: number;
   isPaused: boolean;
   speed: number;
@@ -62,33 +58,32 @@ export const isDriving = (): boolean => playing !== null;
 
 /** The time by which the age of a position counts. */
 export function positionClockMs(): number {
-  if (!playing) return Math.max(Date.now(), reachedMs);
-  return Math.round(playing.paceAtMs + (Date.now() - playing.paceWallMs) * playing.speed);
+  const { paceAtMs = 0, paceWallMs = 0, speed = 1 } = playing ?? {};
+  return Math.max(reachedMs, Math.round(paceAtMs + (Date.now() - paceWallMs) * speed));
 }
 
 function tell(its: Playing, isMoving: boolean): void {
-  const [, lat, lon, speedMs, headingDeg, accuracyM] = fixAt(its, its.index);
+  const [, lat, lon, speedMs, headingDeg, accuracyM] = rowAt(its, its.index);
   if (!hasSignal) return;
   const speed = isMoving ? speedMs : 0;
   receiver?.hear({ lat, lon, speedMs: speed, headingDeg, accuracyM, atMs: reachedMs, mocked: false });
 }
 
-function fixAt(its: Playing, index: number): Fix {
-  const fix = its.drive.fixes[index];
-  if (!fix) throw new Error(`The drive ${its.drive.name} has no position ${index}`);
-  return fix;
+function rowAt({ rows }: Playing, index: number): DriveRow {
+  const row = rows[index];
+  if (!row) throw new Error(`The drive has no position ${index}`);
+  return row;
 }
 
 /** Waits for the next position of the drive, or for the next second at rest. */
 function goOn(its: Playing): void {
-  const isMoving = !its.isPaused && its.index < its.drive.fixes.length - 1;
-  const passesMs = isMoving ? fixAt(its, its.index + 1)[0] - fixAt(its, its.index)[0] : AT_REST_MS;
+  const isMoving = !its.isPaused && its.index < its.rows.length - 1;
+  const passesMs = isMoving ? rowAt(its, its.index + 1)[0] - rowAt(its, its.index)[0] : AT_REST_MS;
   const dueMs = its.paceWallMs + (reachedMs + passesMs - its.paceAtMs) / its.speed;
   its.timer = setTimeout(() => {
     reachedMs += passesMs;
     if (isMoving) its.index += 1;
-    if (isMoving && its.index === its.drive.fixes.length - 1)
-      happened("drive ended", { name: its.drive.name });
+    if (isMoving && its.index === its.rows.length - 1) happened("drive ended");
     goOn(its);
     tell(its, isMoving);
   }, dueMs - Date.now());
@@ -105,9 +100,9 @@ function change(next: (its: Playing) => void): void {
   goOn(playing);
 }
 
-function indexAt(drive: Drive, min: number): number {
-  const index = drive.fixes.findIndex(([atMs]) => atMs >= min * 60_000);
-  return index === -1 ? drive.fixes.length - 1 : index;
+function indexAt(rows: readonly DriveRow[], min: number): number {
+  const index = rows.findIndex(([atMs]) => atMs >= min * 60_000);
+  return index === -1 ? rows.length - 1 : index;
 }
 
 async function load(path: string): Promise<unknown> {
@@ -125,19 +120,19 @@ export interface PlayOptions {
 export const drive = controls("drive", {
   /** A recorded drive by its name, or one made by a test. */
   async play(what: string | Drive, { speed = 1, fromMin = 0 }: PlayOptions = {}): Promise<void> {
-    const next = typeof what === "string" ? v.parse(DriveFile, await load(`${what}.json`)) : what;
+    const { rows } = typeof what === "string" ? v.parse(DriveFile, await load(`${what}.json`)) : what;
     clearTimeout(playing?.timer);
     reachedMs = positionClockMs();
     hasSignal = true;
     playing = {
-      drive: next,
-      index: indexAt(next, fromMin),
+      rows,
+      index: indexAt(rows, fromMin),
       isPaused: speed === 0,
       speed: speed || 1,
       paceAtMs: reachedMs,
       paceWallMs: Date.now(),
     };
-    happened("drive", { name: next.name, speed, fromMin });
+    happened("drive", { name: typeof what === "string" ? what : "made", speed, fromMin });
     goOn(playing);
     tell(playing, speed !== 0);
   },
@@ -159,7 +154,7 @@ export const drive = controls("drive", {
   /** Sets the car down at another minute of the drive, at once. */
   jump: (toMin: number) =>
     change((its) => {
-      its.index = indexAt(its.drive, toMin);
+      its.index = indexAt(its.rows, toMin);
     }),
   /** False: the car drives on, but no position is found, as in a tunnel. */
   signal(isThere: boolean): void {
