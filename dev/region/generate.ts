@@ -12,6 +12,7 @@ import { toLat, toLon } from "./make/plane.ts";
 import { PointMaker } from "./make/points.ts";
 import { makeRoads } from "./make/roads.ts";
 import { KIND_WORDS, makeSettlements } from "./make/settlements.ts";
+import { placeSites } from "./make/sites.ts";
 import { makeSurfaces } from "./make/surfaces.ts";
 import { makeTerrain } from "./make/terrain.ts";
 import { writeRows } from "./pack.ts";
@@ -37,7 +38,8 @@ writeRows(
   })),
 );
 writeRows("admin", makeAdmin(ground, settlements));
-const roads = makeRoads(ground, settlements, draw.fork("roads"));
+const sites = placeSites(ground);
+const roads = makeRoads(ground, settlements, sites, draw.fork("roads"));
 writeRows("roads", roads.rows);
 writeRows("surfaces", makeSurfaces(ground, settlements, roads));
 const maker = new PointMaker(ground, settlements, roads, draw.fork("points"));

@@ -71,27 +71,21 @@ function simplifyRing(ring: readonly Pt[], toleranceKm: number): Pt[] {
 }
 
 /** The band that a river covers: its course widened towards the mouth. */
-export function riverBand(line: readonly Pt[], widthM: number): Shape {
+export function riverBand(river: { line: readonly Pt[]; halfKm: readonly number[] }): Shape {
+  const { line, halfKm } = river;
   const left: Pt[] = [];
   const right: Pt[] = [];
-  const n = line.length - 1;
-  for (let i = 0; i <= n; i++) {
-    const p = line[i] as Pt;
+  line.forEach((p, i) => {
     const a = line[Math.max(0, i - 2)] as Pt;
-    const b = line[Math.min(n, i + 2)] as Pt;
+    const b = line[Math.min(line.length - 1, i + 2)] as Pt;
     const len = Math.hypot(b[0] - a[0], b[1] - a[1]) || 1;
-    const nearMouth = Math.max(0, 1 - (n - i) / 34);
-    const half =
-      (widthM / 2000) *
-      (0.25 + 0.75 * (i / n)) *
-      (1 + 1.6 * nearMouth * nearMouth) *
-      (1 + 0.16 * Math.sin(i * 0.7));
+    const half = halfKm[i] as number;
     const nx = (-(b[1] - a[1]) / len) * half;
     const ny = ((b[0] - a[0]) / len) * half;
     left.push([p[0] + nx, p[1] + ny]);
     right.push([p[0] - nx, p[1] - ny]);
-  }
+  });
   const ring = [...left, ...right.reverse()];
   ring.push(ring[0] as Pt);
-  return [simplifyRing(ring, 0.004)];
+  return [simplifyRing(ring, 0.0015)];
 }

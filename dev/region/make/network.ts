@@ -26,7 +26,13 @@ export type Way = {
   uturn?: boolean;
 };
 
-export type Edge = Omit<Way, "apart"> & { a: number; b: number; dead?: boolean };
+export type Edge = Omit<Way, "apart"> & {
+  a: number;
+  b: number;
+  dead?: boolean;
+  structure?: "bridge" | "tunnel";
+  toll?: boolean;
+};
 
 export class Network {
   nodes: Pt[] = [];

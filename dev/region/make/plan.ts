@@ -12,7 +12,7 @@ export const PLAN = {
   midLat: 12.6,
   widthKm: 64,
   heightKm: 56,
-  villages: 46,
+  villages: 56,
   points: 2400,
 };
 

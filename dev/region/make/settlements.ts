@@ -228,12 +228,14 @@ export function makeSettlements(ground: Ground, draw: Chance): Settlement[] {
     hill: [...VILLAGE_NAMES.hill],
     plain: [...VILLAGE_NAMES.plain],
   };
-  let spacing = 5;
-  let tries = 0;
-  while (out.length < PLAN.villages + TOWNS.length && tries < 40000) {
-    if (++tries % 400 === 0) spacing = Math.max(1.6, spacing * 0.93);
+  const wanted = PLAN.villages + TOWNS.length;
+  let spacing = 4.4;
+  for (let tries = 1; out.length < wanted && tries < 60000; tries++) {
+    if (tries % 900 === 0) spacing = Math.max(1.6, spacing * 0.93);
     const at: Pt = [draw.between(1.2, PLAN.widthKm - 1.2), draw.between(0.5, PLAN.heightKm - 1.2)];
     const shore = ground.shoreKm(at[0], at[1]);
+    // Fishermen came first.
+    if (out.length < wanted * 0.42 && shore > 1.1) continue;
     const height = ground.heightM(at[0], at[1]);
     if (shore < 0.35 || height > 190 || ground.lakeKm(at[0], at[1]) < 0.4) continue;
     // Only the drawn islands are lived on; their villages stand above.

@@ -4,10 +4,10 @@ import { COARSE, packLine } from "../pack.ts";
 import { packShape } from "./admin.ts";
 import { outline, riverBand, type Shape } from "./areas.ts";
 import { noise } from "./chance.ts";
-import type { Ground } from "./ground.ts";
+import { BEYOND_KM, type Ground } from "./ground.ts";
 import { type Names, thai } from "./names.ts";
 import { PLAN } from "./plan.ts";
-import { dist, toLat, toLon } from "./plane.ts";
+import { clamp, dist, type Pt, resample, smoothstep, toLat, toLon } from "./plane.ts";
 import type { RoadsMade } from "./roads.ts";
 import type { Settlement } from "./settlements.ts";
 
@@ -21,25 +21,31 @@ export const WATER_NAMES: Record<string, Names> = {
   lake: { ru: "водохранилище Па Мок", en: "Pa Mok Reservoir", th: "อ่างเก็บน้ำป่าหมอก" },
 };
 
-export function makeSurfaces(ground: Ground, settlements: Settlement[], _roads: RoadsMade): unknown[] {
+export function makeSurfaces(
+  ground: Ground,
+  settlements: readonly Settlement[],
+  roads: RoadsMade,
+): unknown[] {
   const rows: unknown[] = [];
   const add = (kind: string, shapes: Shape[], name?: Names, heightM?: number) => {
     for (const shape of shapes)
       rows.push({ kind, name: name ?? null, heightM: heightM ?? null, rings: packShape(shape) });
   };
   const { terrain } = ground;
-  add("land", outline(terrain.shoreKm, 0.05, { marginKm: 3, leastKm2: 0.004 }));
+  const wide = { marginKm: BEYOND_KM - 0.05 };
+  add("land", outline(terrain.shoreKm, 0.05, { ...wide, leastKm2: 0.004, toleranceKm: 0.006 }));
   add(
     "lake",
     outline((x, y) => -terrain.lakeKm(x, y), 0.05, { leastKm2: 0.03 }),
     WATER_NAMES.lake,
   );
   for (const r of terrain.rivers) {
-    if (r.widthM >= 40) add("river", [riverBand(r.line, r.widthM)], WATER_NAMES[r.key]);
+    const name = WATER_NAMES[r.key];
+    if (r.widthM >= 40) add("river", [riverBand(r)], name);
     else
       rows.push({
         kind: "river",
-        name: WATER_NAMES[r.key] ?? null,
+        name: name ?? null,
         heightM: null,
         rings: [
           packLine(
@@ -52,17 +58,14 @@ export function makeSurfaces(ground: Ground, settlements: Settlement[], _roads: 
 
   const patch = noise(`${PLAN.seed}/patch`, 3);
   const patch2 = noise(`${PLAN.seed}/patch2`, 3);
-  const built = (x: number, y: number) => {
-    let most = -1;
-    for (const s of settlements) most = Math.max(most, 1 - dist([x, y], s.at) / s.radiusKm);
-    return most;
-  };
+  const built = builtUp(settlements, roads);
   const dryKm = (x: number, y: number) => Math.min(ground.shoreKm(x, y), ground.lakeKm(x, y));
-  const woods = (x: number, y: number) =>
-    (ground.heightM(x, y) - 85) / 60 + 0.9 * patch(x / 1.8, y / 1.8) - Math.max(0, built(x, y) + 0.5) * 3;
+  const free = (x: number, y: number) => 0.12 - built(x, y);
+  const woods = (x: number, y: number) => (ground.heightM(x, y) - 85) / 60 + 0.9 * patch(x / 1.8, y / 1.8);
+  const loose = { ...wide, leastKm2: 0.12, toleranceKm: 0.025 };
   add(
     "forest",
-    outline((x, y) => Math.min(woods(x, y), dryKm(x, y) * 4), 0.15, { leastKm2: 0.15, toleranceKm: 0.03 }),
+    outline((x, y) => Math.min(woods(x, y), dryKm(x, y) * 4, free(x, y) * 3), 0.12, loose),
   );
   add(
     "orchard",
@@ -73,10 +76,10 @@ export function makeSurfaces(ground: Ground, settlements: Settlement[], _roads: 
           patch2(x / 2.2, y / 2.2) + 0.05,
           -woods(x, y),
           dryKm(x, y) - 0.3,
-          -built(x, y),
+          free(x, y) * 2,
         ),
-      0.15,
-      { leastKm2: 0.12, toleranceKm: 0.03 },
+      0.12,
+      loose,
     ),
   );
   add(
@@ -87,19 +90,91 @@ export function makeSurfaces(ground: Ground, settlements: Settlement[], _roads: 
           (38 - ground.heightM(x, y)) / 20,
           patch(x / 2.6 + 50, y / 2.6) + 0.12,
           dryKm(x, y) - 0.5,
-          -built(x, y),
+          free(x, y) * 2,
         ),
-      0.15,
-      { leastKm2: 0.12, toleranceKm: 0.03 },
+      0.12,
+      loose,
     ),
   );
-  for (const heightM of [100, 200, 300, 400, 500, 600, 700]) {
+  // Mangroves stand where rivers meet the sea and the ground is flat.
+  const mouths = terrain.rivers.map(
+    (r) => r.line.find((p) => terrain.shoreKm(p[0], p[1]) < 0.1) ?? (r.line[r.line.length - 1] as Pt),
+  );
+  const mangrove = (x: number, y: number) => {
+    const mouth = Math.min(...mouths.map((m) => dist(m, [x, y])));
+    return Math.min(
+      1.9 + 0.8 * patch2(x / 0.8, y / 0.8) - mouth,
+      0.42 + 0.5 * patch(x / 0.6, y / 0.6) - ground.shoreKm(x, y),
+      ground.shoreKm(x, y) + 0.02,
+      free(x, y),
+    );
+  };
+  add("mangrove", outline(mangrove, 0.06, { leastKm2: 0.03, toleranceKm: 0.012 }));
+  const sandy = (x: number, y: number) => {
+    const mouth = Math.min(...mouths.map((m) => dist(m, [x, y])));
+    const wanted = patch2(x / 4.5 + 20, y / 4.5) + 0.16;
+    return Math.min(
+      wanted * 0.4,
+      0.045 + 0.03 * patch(x / 0.5, y / 0.5) - Math.abs(terrain.shoreKm(x, y) - 0.012),
+      mouth - 1.5,
+    );
+  };
+  add("beach", outline(sandy, 0.025, { leastKm2: 0.006, toleranceKm: 0.004 }));
+  add(
+    "built",
+    outline((x, y) => Math.min(built(x, y) - 0.18, dryKm(x, y) * 8), 0.05, {
+      leastKm2: 0.02,
+      toleranceKm: 0.012,
+    }),
+  );
+  for (const heightM of [50, 100, 150, 200, 300, 400, 500, 600, 700]) {
     add(
       "contour",
-      outline((x, y) => ground.heightM(x, y) - heightM, 0.2, { leastKm2: 0.1, toleranceKm: 0.03 }),
+      outline((x, y) => ground.heightM(x, y) - heightM, 0.15, {
+        ...wide,
+        leastKm2: 0.08,
+        toleranceKm: 0.025,
+      }),
       undefined,
       heightM,
     );
   }
   return rows;
+}
+
+/** How built-up the ground is, 0 to 1: full along streets, fading within a stone's throw. */
+function builtUp(settlements: readonly Settlement[], roads: RoadsMade): (x: number, y: number) => number {
+  const step = 0.05;
+  const reach = 0.13;
+  const cols = Math.ceil(PLAN.widthKm / step) + 1;
+  const rows = Math.ceil(PLAN.heightKm / step) + 1;
+  const grid = new Float32Array(cols * rows);
+  for (const e of roads.net.edges) {
+    const street = e.road.includes("/");
+    if (e.cls === "motorway" || e.cls === "ferry" || e.cls === "track") continue;
+    for (const p of resample(e.line, 0.04)) {
+      if (!street && !settlements.some((s) => dist(s.at, p) < s.radiusKm * 0.6)) continue;
+      const n = Math.ceil(reach / step);
+      const ci = Math.round(p[0] / step);
+      const cj = Math.round(p[1] / step);
+      for (let j = Math.max(0, cj - n); j <= Math.min(rows - 1, cj + n); j++) {
+        for (let i = Math.max(0, ci - n); i <= Math.min(cols - 1, ci + n); i++) {
+          const v = 1 - dist(p, [i * step, j * step]) / reach;
+          if (v > (grid[j * cols + i] as number)) grid[j * cols + i] = v;
+        }
+      }
+    }
+  }
+  return (x, y) => {
+    const i = Math.floor(clamp(x / step, 0, cols - 2));
+    const j = Math.floor(clamp(y / step, 0, rows - 2));
+    const u = clamp(x / step - i, 0, 1);
+    const v = clamp(y / step - j, 0, 1);
+    const at = (a: number, b: number) => grid[b * cols + a] as number;
+    return smoothstep(
+      0,
+      1,
+      (at(i, j) * (1 - u) + at(i + 1, j) * u) * (1 - v) + (at(i, j + 1) * (1 - u) + at(i + 1, j + 1) * u) * v,
+    );
+  };
 }

@@ -2,9 +2,10 @@
 
 import { noise } from "./chance.ts";
 import { DAM, HILLS, ISLANDS, LAKE, PLAN, RIVERS, SHORE } from "./plan.ts";
-import { clamp, dist, offSegment, type Pt, resample, smoothstep, spline } from "./plane.ts";
+import { clamp, dist, offSegment, type Pt, resample, smoothstep, soften, spline } from "./plane.ts";
 
-export type RiverLine = { key: string; widthM: number; line: Pt[] };
+/** The course with half the river's width at each of its points. */
+export type RiverLine = { key: string; widthM: number; line: Pt[]; halfKm: number[] };
 
 export type Terrain = {
   /** Roughly the kilometres to the shore, positive on land. */
@@ -13,6 +14,8 @@ export type Terrain = {
   /** Negative inside the reservoir. */
   lakeKm(x: number, y: number): number;
   riverKm(x: number, y: number): number;
+  /** To the nearest river's edge; below 0 in the water. */
+  bankKm(x: number, y: number): number;
   rivers: RiverLine[];
 };
 
@@ -62,24 +65,34 @@ function ellipse(
 
 function meander(course: readonly Pt[], widthM: number, key: string): Pt[] {
   const bend = noise(`${PLAN.seed}/river/${key}`, 3);
-  const line = resample(spline(course, 16), 0.09);
+  const line = resample(spline(course, 16), 0.06);
   const swing = 0.5 + widthM / 130;
-  return line.map((p, i) => {
+  const bent = line.map((p, i): Pt => {
     const a = line[Math.max(0, i - 1)] as Pt;
     const b = line[Math.min(line.length - 1, i + 1)] as Pt;
     const len = dist(a, b) || 1;
-    const ends = smoothstep(0, 12, i) * smoothstep(0, 26, line.length - 1 - i);
-    const s = swing * 1.9 * bend((i * 0.09) / (0.9 + widthM / 80), 3.7) * ends;
-    return [p[0] - ((b[1] - a[1]) / len) * s, p[1] + ((b[0] - a[0]) / len) * s] as Pt;
+    const ends = smoothstep(0, 18, i) * smoothstep(0, 40, line.length - 1 - i);
+    const s = swing * 1.9 * bend((i * 0.06) / (0.9 + widthM / 80), 3.7) * ends;
+    return [p[0] - ((b[1] - a[1]) / len) * s, p[1] + ((b[0] - a[0]) / len) * s];
   });
+  return soften(bent, 3);
 }
 
 export function makeTerrain(): Terrain {
-  const rivers = RIVERS.map((r) => ({
-    key: r.key,
-    widthM: r.widthM,
-    line: meander(r.course, r.widthM, r.key),
-  }));
+  const rivers: RiverLine[] = RIVERS.map((r) => {
+    const line = meander(r.course, r.widthM, r.key);
+    const n = line.length - 1;
+    const halfKm = line.map((_, i) => {
+      const mouth = r.widthM < 40 ? 0 : Math.max(0, 1 - (n - i) / 50);
+      return (
+        (r.widthM / 2000) *
+        (0.25 + 0.75 * (i / n)) *
+        (1 + 1.6 * mouth * mouth) *
+        (1 + 0.16 * Math.sin(i * 0.7))
+      );
+    });
+    return { key: r.key, widthM: r.widthM, line, halfKm };
+  });
 
   const shoreKm = (x: number, y: number) => {
     // Bending the plane before measuring gives bays with hooks, which a height over x never has.
@@ -101,28 +114,31 @@ export function makeTerrain(): Terrain {
     return km + (0.03 + 0.3 * rocky) * rocks(x / 0.8, y / 0.8);
   };
 
-  const riverCells = new Map<number, Pt[][]>();
+  type Reach = { a: Pt; b: Pt; halfKm: number };
+  const reaches = new Map<number, Reach[]>();
   const cell = (x: number, y: number) => Math.floor(x) * 1000 + Math.floor(y);
   for (const r of rivers) {
     for (let i = 1; i < r.line.length; i++) {
       const a = r.line[i - 1] as Pt;
-      const b = r.line[i] as Pt;
+      const reach = { a, b: r.line[i] as Pt, halfKm: r.halfKm[i] as number };
       const key = cell(a[0], a[1]);
-      const list = riverCells.get(key);
-      if (list) list.push([a, b]);
-      else riverCells.set(key, [[a, b]]);
+      const list = reaches.get(key);
+      if (list) list.push(reach);
+      else reaches.set(key, [reach]);
     }
   }
-  const riverKm = (x: number, y: number) => {
+  const nearestReach = (x: number, y: number, measure: (km: number, reach: Reach) => number) => {
     let best = 9;
     for (let i = -1; i <= 1; i++) {
       for (let j = -1; j <= 1; j++) {
-        for (const [a, b] of riverCells.get(cell(x + i, y + j)) ?? [])
-          best = Math.min(best, offSegment([x, y], a as Pt, b as Pt));
+        for (const reach of reaches.get(cell(x + i, y + j)) ?? [])
+          best = Math.min(best, measure(offSegment([x, y], reach.a, reach.b), reach));
       }
     }
     return best;
   };
+  const riverKm = (x: number, y: number) => nearestReach(x, y, (km) => km);
+  const bankKm = (x: number, y: number) => nearestReach(x, y, (km, reach) => km - reach.halfKm);
 
   const lakeKm = (x: number, y: number) => {
     let pull = 0;
@@ -154,5 +170,5 @@ export function makeTerrain(): Terrain {
     return Math.max(1, Math.min(1, inland / 0.25) * (plain + Math.max(0, hills) * (0.12 + 0.88 * valley)));
   };
 
-  return { shoreKm, heightM, lakeKm, riverKm, rivers };
+  return { shoreKm, heightM, lakeKm, riverKm, bankKm, rivers };
 }

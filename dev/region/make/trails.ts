@@ -6,7 +6,7 @@ import { Heap } from "../heap.ts";
 import { type Noise, noise } from "./chance.ts";
 import { CELL_KM, type Ground } from "./ground.ts";
 import { PLAN } from "./plan.ts";
-import { clamp, dist, type Pt, soften } from "./plane.ts";
+import { clamp, dist, type Pt, soften, spline } from "./plane.ts";
 
 export type Trail = { road: string; line: Pt[] };
 
@@ -24,6 +24,8 @@ export type TrailWish = {
   seaside?: number;
   /** Crosses other roads over bridges and never joins them. */
   apart?: boolean;
+  /** Starts or ends at the water, where no other road may run. */
+  toWater?: boolean;
 };
 
 const STEPS: [number, number][] = [
@@ -50,6 +52,8 @@ export class TrailMaker {
   private readonly ground: Ground;
   /** Where a later road may join: the point of an existing line in each cell. */
   private readonly joints = new Map<number, Pt>();
+  /** Where roads were asked to begin and end: a pier is not in the middle of its cell. */
+  private readonly exact = new Map<number, Pt>();
   private readonly closed = new Set<number>();
   private readonly mood: Noise = noise(`${PLAN.seed}/mood`, 3);
   private readonly price: Float32Array;
@@ -82,14 +86,26 @@ export class TrailMaker {
   }
 
   lay(wish: TrailWish): void {
+    // The whole way is found before anything is built: built leg by leg, a road would bend sharply at
+    // every point it has to pass.
+    const whole: number[] = [];
+    for (const p of wish.via) if (!this.exact.has(this.cellAt(p))) this.exact.set(this.cellAt(p), p);
     for (let k = 1; k < wish.via.length; k++) {
       const path = this.search(this.cellAt(wish.via[k - 1] as Pt), this.cellAt(wish.via[k] as Pt), wish);
       if (!path) throw new Error(`no way for ${wish.road} to ${(wish.via[k] as Pt).join(", ")}`);
-      this.build(path, wish);
+      whole.push(...(k === 1 ? path : path.slice(1)));
     }
+    this.build(whole, wish);
   }
 
-  /** Length of the cheapest way in "price kilometres", to see whether two villages want a road of their own. */
+  /** The nearest point of a road that is there already, to branch off from. */
+  onRoad(near: Pt): Pt {
+    let best: Pt | null = null;
+    for (const p of this.joints.values()) if (!best || dist(p, near) < dist(best, near)) best = p;
+    if (!best) throw new Error("no road to branch off from yet");
+    return best;
+  }
+
   private search(from: number, to: number, wish: TrailWish): number[] | null {
     const { cols, rows } = this.ground;
     const cost = new Float64Array(cols * rows).fill(Number.POSITIVE_INFINITY);
@@ -111,8 +127,11 @@ export class TrailMaker {
         if (ni < 0 || nj < 0 || ni >= cols || nj >= rows) continue;
         const next = nj * cols + ni;
         let price = this.price[next] as number;
-        if (price === Number.POSITIVE_INFINITY && next !== to) continue;
-        if (price === Number.POSITIVE_INFINITY) price = 1;
+        if (price === Number.POSITIVE_INFINITY) {
+          const ashore = wish.toWater && this.ground.dry(ni * CELL_KM, nj * CELL_KM);
+          if (next !== to && !ashore) continue;
+          price = 4;
+        }
         const x = ni * CELL_KM;
         const y = nj * CELL_KM;
         const len = Math.hypot(di, dj) * CELL_KM;
@@ -169,8 +188,8 @@ export class TrailMaker {
     const last = cells[cells.length - 1] as number;
     if (cells.length === 2 && this.joints.has(first) && this.joints.has(last)) return;
     const raw = cells.map((c) => this.pointOf(c));
-    raw[0] = this.joints.get(first) ?? (raw[0] as Pt);
-    raw[raw.length - 1] = this.joints.get(last) ?? (raw[raw.length - 1] as Pt);
+    raw[0] = this.joints.get(first) ?? this.exact.get(first) ?? (raw[0] as Pt);
+    raw[raw.length - 1] = this.joints.get(last) ?? this.exact.get(last) ?? (raw[raw.length - 1] as Pt);
     const line = this.smooth(raw, wish.soft);
     this.trails.push({ road: wish.road, line });
     // Each cell that the path went through lets later roads join at the nearest point of the final line.
@@ -184,18 +203,12 @@ export class TrailMaker {
   }
 
   private smooth(raw: Pt[], rounds: number): Pt[] {
+    const offWater = (p: Pt) =>
+      this.ground.shoreKm(p[0], p[1]) > 0.07 && this.ground.lakeKm(p[0], p[1]) > 0.06;
     for (let r = rounds; r > 0; r = Math.floor(r / 2)) {
       const line = soften(raw, r);
-      if (
-        line.every(
-          (p, i) =>
-            i === 0 ||
-            i === line.length - 1 ||
-            (this.ground.shoreKm(p[0], p[1]) > 0.07 && this.ground.lakeKm(p[0], p[1]) > 0.06),
-        )
-      )
-        return line;
+      if (line.slice(1, -1).every(offWater)) return spline(line, 3);
     }
-    return soften(raw, 1);
+    return spline(soften(raw, 1), 3);
   }
 }
