@@ -12,6 +12,7 @@ const view = { action: "VIEW", category: ["DEFAULT", "BROWSABLE"] };
 /**
  * A code for sharing has six letters and digits, a capital among them; people's own addresses have
  * none, and stay with the browser. The pattern language cannot say "somewhere", so each place has one.
+ * Android before 12 knows no such patterns and opens the codes in the browser, too.
  */
 const shareCodes = [0, 1, 2, 3, 4, 5].map((before) => {
   const any = (count: number) => (count ? `[A-Za-z0-9]{${count}}` : "");
@@ -46,6 +47,7 @@ export default (): ExpoConfig => ({
     intentFilters: [
       { ...view, autoVerify: true, data: webLinks },
       { ...view, data: [{ scheme: "geo" }, { scheme: "google.navigation" }] },
+      { action: "SEND", category: "DEFAULT", data: { mimeType: "text/plain" } },
     ],
     ...(googleServicesFile && { googleServicesFile }),
   },
@@ -56,7 +58,6 @@ export default (): ExpoConfig => ({
       { isAndroidBackgroundLocationEnabled: true, androidForegroundServiceIcon: notificationIcon },
     ],
     ["expo-notifications", { icon: notificationIcon, color: "#d98200" }],
-    ["expo-share-intent", { androidIntentFilters: ["text/plain"], disableIOS: true }],
   ],
   web: { bundler: "metro", output: "single" },
   extra: {
