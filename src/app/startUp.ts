@@ -8,6 +8,7 @@ import * as netusage from "../core/netusage";
 import { setTier } from "../core/prefs";
 import { warmUp } from "../core/storage";
 import * as traceLog from "../core/traceLog";
+import * as categories from "../drive/categories";
 
 /** Gives the signed-in user's profile, or nothing while the server does not answer. */
 export async function startUp(): Promise<UserProfile | null> {
@@ -15,6 +16,7 @@ export async function startUp(): Promise<UserProfile | null> {
   netState.start();
   featureMarks.start();
   await initLang();
+  categories.start();
   await traceLog.load();
   await netusage.load();
   const profile = (await identify())?.profile ?? null;

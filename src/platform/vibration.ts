@@ -3,7 +3,7 @@ import type { Vibrate } from "./vibration.types";
 
 export const vibrate: Vibrate = (durationMs) => {
   try {
-    Vibration.vibrate(durationMs);
+    Vibration.vibrate(typeof durationMs === "number" ? durationMs : [...durationMs]);
   } catch {
     // Some devices have no motor, and some forbid its use.
   }

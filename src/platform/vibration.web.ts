@@ -3,5 +3,7 @@ import type { Vibrate } from "./vibration.types";
 
 export const vibrate: Vibrate = (durationMs) => {
   happened("vibrated", { durationMs });
-  if (typeof navigator !== "undefined") navigator.vibrate?.(durationMs);
+  // A browser's pattern begins with vibrating.
+  const pattern = typeof durationMs === "number" ? durationMs : durationMs.slice(1);
+  if (typeof navigator !== "undefined") navigator.vibrate?.(pattern);
 };

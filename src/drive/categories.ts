@@ -1,0 +1,155 @@
+// The categories of points of interest: the server's list in the content language, kept for the next
+// start, and the user's switches for each of them.
+import { cats, PoiCategories, type PoiCategory } from "../core/api/guide";
+import { parsed } from "../core/checked";
+import { KEYS } from "../core/config";
+import { isExtra, type Lang, lang, onLangChange, type UiLang, uiLang } from "../core/language";
+import { createListeners } from "../core/listeners";
+import { caught } from "../core/navlog/record";
+import { type CategoryPrefs, getCatPrefs, getFlag, setCatPrefs, setFlag } from "../core/prefs";
+import { get, set } from "../core/storage";
+import { t } from "../i18n/engine";
+import { EXTRA } from "../i18n/extra";
+
+export type { CategoryPrefs, PoiCategory };
+
+const cacheKey = (language: string): string => `qv_cats_reg_${language}`;
+
+/** Categories of the catalog and the map that the server's list does not hold. */
+const FIXED: Readonly<Record<string, { textKey: string; emoji: string }>> = {
+  business: { textKey: "cat_tab_business", emoji: "💼" },
+  coworking: { textKey: "places_cat_coworking", emoji: "💻" },
+  business_center: { textKey: "places_cat_business_center", emoji: "🏢" },
+  office: { textKey: "places_cat_office", emoji: "🏬" },
+  conference_hall: { textKey: "places_cat_conference_hall", emoji: "👥" },
+  all: { textKey: "places_all_tab", emoji: "🌟" },
+  webcams: { textKey: "places_cat_webcams", emoji: "📹" },
+};
+
+/** Services that the guide speaks of by itself. */
+const SPOKEN_SERVICES = ["money", "fuel", "police"];
+
+interface Lists {
+  language: Lang;
+  /** As the server gave it. */
+  own: readonly PoiCategory[];
+  /** With the labels of the interface language. */
+  shown: readonly PoiCategory[];
+  ui: UiLang;
+}
+
+let lists: Lists | null = null;
+const listeners = createListeners(caught("cats.emit"));
+/** Called after a change of the list or of a switch. */
+export const onChange = (listener: () => void): (() => void) => listeners.add(listener);
+
+/** The server knows only the content languages; an extra one has words of its own for its lists. */
+function inLanguage(ui: UiLang, own: readonly PoiCategory[]): readonly PoiCategory[] {
+  if (!isExtra(ui)) return own;
+  const words = EXTRA[ui];
+  return own.map((category) => ({
+    ...category,
+    label: words[`srv_cat_${category.key}`] ?? category.label,
+    sect: words[`srv_sect_${category.sect}`] ?? category.sect,
+  }));
+}
+
+function adopt(language: Lang, own: readonly PoiCategory[]): void {
+  // The user may have changed the language while the list was on its way.
+  if (language !== lang()) return;
+  const ui = uiLang();
+  lists = { language, own, shown: inLanguage(ui, own), ui };
+  listeners.tell();
+}
+
+async function fetchList(language: Lang): Promise<void> {
+  const key = cacheKey(language);
+  const cached = parsed(PoiCategories, await get(key), caught("cats.load.parseCache"));
+  if (cached?.length) adopt(language, cached);
+  const fresh = await cats(language);
+  if (!fresh?.length) return;
+  adopt(language, fresh);
+  await set(key, JSON.stringify(fresh));
+}
+
+/** Requests under way, so that many readers at the start ask the server once. */
+const coming = new Map<Lang, Promise<void>>();
+
+/** The list at hand; empty before the first `load`. Nobody may change it. */
+export const list = (): readonly PoiCategory[] => lists?.shown ?? [];
+
+/** Makes sure that the list of the content language is there, as far as the phone or the server has one. */
+export async function load(): Promise<readonly PoiCategory[]> {
+  const language = lang();
+  if (lists?.language === language) {
+    if (lists.ui !== uiLang()) adopt(language, lists.own);
+    return list();
+  }
+  const known = coming.get(language);
+  const request = known ?? fetchList(language).finally(() => coming.delete(language));
+  if (!known) coming.set(language, request);
+  await request;
+  return list();
+}
+
+/** Follows the user's language from now on. */
+export function start(): void {
+  onLangChange(() => void load());
+}
+
+export function labelOf(key: string): string {
+  const fixed = FIXED[key];
+  return fixed ? t(fixed.textKey) : (list().find((category) => category.key === key)?.label ?? key);
+}
+
+export const emojiOf = (key: string): string =>
+  FIXED[key]?.emoji ?? list().find((category) => category.key === key)?.emoji ?? "";
+
+/** Whether the guide speaks of a category by itself, lists it nearby, and the map draws it. */
+export type CategorySwitches = Record<"v" | "n" | "m", boolean>;
+
+/** The switches as long as the user has set none. */
+export function defPref({ key, group }: Pick<PoiCategory, "key" | "group">): CategorySwitches {
+  const isService = group === "service";
+  const isSpoken = group === "stream" || (isService && SPOKEN_SERVICES.includes(key));
+  return { v: isSpoken, n: isService, m: true };
+}
+
+/** The switches of every listed category. */
+export async function prefsFor(): Promise<Readonly<Record<string, CategorySwitches>>> {
+  const categories = await load();
+  const stored = await getCatPrefs();
+  return Object.fromEntries(
+    categories.map((category) => {
+      const own = stored[category.key];
+      const standard = defPref(category);
+      const switches = own && { v: own.v ?? false, n: own.n ?? false, m: own.m ?? standard.m };
+      return [category.key, switches ?? standard];
+    }),
+  );
+}
+
+export async function save(prefs: CategoryPrefs): Promise<void> {
+  await setCatPrefs(prefs);
+  listeners.tell();
+}
+
+const switchedOn = (which: keyof CategorySwitches) => async (): Promise<readonly string[]> =>
+  Object.entries(await prefsFor())
+    .filter(([, switches]) => switches[which])
+    .map(([key]) => key);
+
+/** The keys of the categories that the guide speaks of by itself. */
+export const voiceCats = switchedOn("v");
+/** Those listed when the user asks what is nearby. */
+export const nearCats = switchedOn("n");
+/** Those that the map draws. */
+export const mapCats = switchedOn("m");
+
+/** Whether the map hides places whose name is written in Thai alone. Who reads Thai sees them all. */
+export const readableOnly = async (): Promise<boolean> => lang() !== "th" && getFlag(KEYS.readable);
+
+export async function setReadableOnly(on: boolean): Promise<void> {
+  await setFlag(KEYS.readable, on);
+  listeners.tell();
+}

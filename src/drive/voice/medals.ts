@@ -1,0 +1,70 @@
+// Medals for the kilometres driven with the app: which there are, whether a new one was reached, and
+// how it is announced.
+
+import medalSound from "../../../assets/sounds/medal.wav";
+import { createLine } from "../../core/line";
+import { caught } from "../../core/navlog/record";
+import { get, set } from "../../core/storage";
+import { t } from "../../i18n/engine";
+import { audio } from "../../platform/audio";
+import type { Sound } from "../../platform/audio.types";
+import { prepareAudio } from "./audioMode";
+import { chatterOff, sayApp } from "./voiceQueue";
+
+/** In kilometres. */
+export const MEDALS: readonly number[] = [10, 20, 30, 50, 100, 200, 500, 1000, 2000, 5000, 10_000];
+
+export const earned = (km: number): readonly number[] => MEDALS.filter((medal) => medal <= km);
+export const next = (km: number): number | null => MEDALS.find((medal) => medal > km) ?? null;
+
+const LAST_KEY = "qv_medal_last";
+const SOUND_KEY = "qv_medal_snd";
+const VOLUME = 0.8;
+const SPEECH_AFTER_MS = 900;
+
+const inTurn = createLine();
+
+/** The medal that these kilometres newly reach, and only once; else null. */
+export const check = (km: number): Promise<number | null> =>
+  inTurn(async () => {
+    const top = earned(km).at(-1) ?? 0;
+    const stored = await get(LAST_KEY);
+    if (stored !== null && top <= (Number(stored) || 0)) return null;
+    await set(LAST_KEY, String(top));
+    // The very first check only records where the user stands.
+    return stored === null ? null : top;
+  });
+
+/** "voice": a sound and a spoken sentence. */
+export type MedalSound = "voice" | "sound" | "off";
+
+export async function getSound(): Promise<MedalSound> {
+  const stored = await get(SOUND_KEY);
+  return stored === "sound" || stored === "off" ? stored : "voice";
+}
+export const setSound = (value: MedalSound): Promise<void> => set(SOUND_KEY, value);
+
+let sound: Sound | null = null;
+
+function playSound(): void {
+  try {
+    sound?.remove();
+  } catch (error) {
+    caught("medals.ring.remove")(error);
+  }
+  sound = null;
+  try {
+    sound = audio.play(medalSound, { volume: VOLUME });
+  } catch (error) {
+    caught("medals.ring.play")(error);
+  }
+}
+
+/** Announces a medal in the way that the user chose. */
+export async function ring(km: number): Promise<void> {
+  const how = await getSound();
+  if (how === "off" || chatterOff()) return;
+  await prepareAudio();
+  playSound();
+  if (how === "voice") setTimeout(() => sayApp(() => t("medal_say", { km })), SPEECH_AFTER_MS);
+}
