@@ -3,8 +3,9 @@ import type { ExtraLang } from "../core/language";
 import { baseTexts } from "./strings";
 import { NATIVE, nativeTexts } from "./stringsNative";
 import { type StringTable, table } from "./texts/rows";
+import { serverNames } from "./texts/serverNames";
 
-const translated = table([...baseTexts, ...nativeTexts], ["hy", "az"]);
+const translated = table([...baseTexts, ...nativeTexts, serverNames], ["hy", "az"]);
 
 export const EXTRA: StringTable<ExtraLang> = {
   get hy() {

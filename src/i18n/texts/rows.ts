@@ -10,7 +10,10 @@ export type Block = Readonly<Record<string, string>>;
 type Column = keyof TextRow;
 export type StringTable<Code extends string> = Readonly<Record<Code, Block>>;
 
-function block(groups: readonly TextRows[], code: Column): Block {
+/** Texts of the extra languages alone stand in rows without the native ones. */
+type PartRows = Readonly<Record<string, Partial<TextRow>>>;
+
+function block(groups: readonly PartRows[], code: Column): Block {
   const texts: Record<string, string> = {};
   for (const rows of groups) {
     for (const key in rows) {
@@ -23,7 +26,7 @@ function block(groups: readonly TextRows[], code: Column): Block {
 
 /** A run of the app reads two or three languages, so a block is made when it is first asked for. */
 export function table<Code extends Column>(
-  groups: readonly TextRows[],
+  groups: readonly PartRows[],
   codes: readonly Code[],
 ): StringTable<Code> {
   const blocks = {} as Record<Code, Block>;
