@@ -3,5 +3,6 @@ import type { Operations } from "../operation.ts";
 import { drives } from "./drives.ts";
 import { identity } from "./identity.ts";
 import { telemetry } from "./telemetry.ts";
+import { voice } from "./voice.ts";
 
-export const operations: Operations = { ...drives, ...identity, ...telemetry };
+export const operations: Operations = { ...drives, ...identity, ...telemetry, ...voice };

@@ -1,0 +1,42 @@
+import { CATEGORIES } from "../categories.ts";
+import { type Operations, Reply } from "../operation.ts";
+import { stories } from "../region/region.ts";
+import type { Lang } from "../region/types.ts";
+import { type SpeechWish, speak } from "../speech.ts";
+
+const TEXT_MAX = 2000;
+const LANGS: readonly string[] = ["ru", "en", "th"] satisfies Lang[];
+const isLang = (code: string): code is Lang => LANGS.includes(code);
+
+async function clip(wish: SpeechWish): Promise<Reply> {
+  if (!wish.text.trim() || wish.text.length > TEXT_MAX) return new Reply(400, { error: "bad_text" });
+  const sound = await speak(wish);
+  return sound ? new Reply(200, sound, "audio/mpeg") : new Reply(400, { error: "bad_voice" });
+}
+
+export const voice = {
+  "GET /say": ({ query }) =>
+    clip({
+      text: query.get("text") ?? "",
+      lang: query.get("lang") ?? "",
+      gender: query.get("gender") ?? "",
+      engine: query.get("engine") ?? "",
+    }),
+  "GET /svc/story-audio": ({ query }) => {
+    const lang = query.get("lang") ?? "";
+    const story = stories().find(({ id }) => id === query.get("id"));
+    if (!story || !isLang(lang)) return new Reply(404, { error: "not_found" });
+    return clip({ text: story.text[lang], lang, gender: "f", engine: "" });
+  },
+  "GET /cats": ({ query }) => {
+    const lang = query.get("lang") ?? "";
+    if (!isLang(lang)) return new Reply(400, { error: "bad_lang" });
+    return CATEGORIES.map(({ key, label, emoji, group, section }) => ({
+      key,
+      label: label[lang],
+      emoji,
+      group,
+      sect: section[lang],
+    }));
+  },
+} satisfies Operations;
