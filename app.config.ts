@@ -44,6 +44,9 @@ export default (): ExpoConfig => ({
     package: packageId,
     versionCode: 1,
     permissions: ["VIBRATE", "WAKE_LOCK"],
+    blockedPermissions: ["android.permission.SYSTEM_ALERT_WINDOW"],
+    // A copy on another phone would share this one's device id, and could not read its secrets.
+    allowBackup: false,
     intentFilters: [
       { ...view, autoVerify: true, data: webLinks },
       { ...view, data: [{ scheme: "geo" }, { scheme: "google.navigation" }] },
