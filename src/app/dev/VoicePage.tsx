@@ -1,0 +1,207 @@
+// Everything the app can say and ring, on buttons, with a list of what became of each.
+import { useEffect, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { sayUrl } from "../../core/api/guide";
+import { EXTRA_LANGS, LANGS, lang, setLang, type UiLang, uiLang } from "../../core/language";
+import * as netState from "../../core/netState";
+import { getVoice, setVoice, type VoicePref } from "../../core/prefs";
+import { createState } from "../../core/state";
+import { clock } from "../../core/traceLog";
+import { useSource } from "../../core/useSource";
+import { playStart, playStop } from "../../drive/voice/engineSounds";
+import { MedalPicture } from "../../drive/voice/MedalPicture";
+import * as medals from "../../drive/voice/medals";
+import * as voice from "../../drive/voice/voiceQueue";
+import { inSpeech, t } from "../../i18n/engine";
+import { simulatedPhone } from "../../platform/simulatedPhone";
+import { Btn, Card, Seg, ToggleRow, Txt } from "../../ui/kit";
+import { FS, paletteFor, SP } from "../../ui/theme";
+
+type Fate = "waits" | "speaks" | "done" | "cut" | "dropped";
+interface Request {
+  id: number;
+  atMs: number;
+  kind: voice.VoiceKind;
+  text: string;
+  engine: string;
+  fate: Fate;
+}
+
+const requests = createState<readonly Request[]>([]);
+const change = (isMeant: (one: Request) => boolean, next: Partial<Request>): void =>
+  requests.set(requests.read().map((one) => (isMeant(one) ? { ...one, ...next } : one)));
+const is = (fate: Fate) => (one: Request) => one.fate === fate;
+
+/** The queue tells nobody what it dropped or cut: that is what is over without having been done. */
+function followQueue({ speaking, engine, isAd } = voice.state()): void {
+  if (speaking) {
+    const clip = isAd && !requests.read().some(is("speaks")) ? requests.read().find(is("waits")) : undefined;
+    change((one) => one === clip, { fate: "speaks" });
+    change(is("speaks"), { engine: isAd ? "clip" : engine });
+    return;
+  }
+  change(is("speaks"), { fate: "cut" });
+  if (voice.pending() === 0) change(is("waits"), { fate: "dropped" });
+}
+
+function ask(kind: voice.VoiceKind, makeText: () => string): void {
+  const id = requests.read().length;
+  const isThis = (one: Request) => one.id === id;
+  const text = makeText();
+  requests.set([...requests.read(), { id, atMs: Date.now(), kind, text, engine: "", fate: "waits" }]);
+  const onDone = () => change(isThis, { fate: "done" });
+  const probe = () => {
+    change(is("speaks"), { fate: "cut" });
+    change(isThis, { fate: "speaks" });
+    return {};
+  };
+  if (kind === "ad")
+    voice.playUrl(sayUrl({ text: inSpeech(makeText), lang: lang(), gender: "f", u: "" }), onDone);
+  else voice.sayApp(makeText, { kind, rate: kind === "poi" ? 1.25 : 1, onDone, probe });
+  followQueue();
+}
+
+const SAMPLES: Readonly<Record<voice.VoiceKind, readonly (() => string)[]>> = {
+  maneuver: [
+    () => `${t("man_dist_m", { n: 300 })}. ${t("man_turn_right")}`,
+    () => t("man_uturn"),
+    () => t("man_arrive"),
+  ],
+  system: [() => t("rep_thanks_say"), () => t("say_go")],
+  guide: [() => t("mode_companion_on"), () => t("mode_guide_on")],
+  poi: [() => `Trovik Coffee, ${t("rel_right")}, 150 m`, () => `Wat Pho, ${t("rel_left")}, 80 m`],
+  ad: [() => t("bg_disc_body")],
+};
+const KINDS = Object.keys(SAMPLES) as voice.VoiceKind[];
+
+const ENGINES = ["phone", "google", "yandex", "gemini"];
+const choices = <Key extends string>(keys: readonly Key[]) => keys.map((key) => ({ key, label: key }));
+const GENDERS = choices(["m", "f"] as const);
+const LEVELS: readonly voice.SoundLevel[] = ["all", "alerts", "off"];
+
+export function VoicePage() {
+  const c = paletteFor(null, false);
+  const all = useSource(requests);
+  const [language, setLanguage] = useState<UiLang>(uiLang());
+  const [level, setLevel] = useState(voice.soundLevel());
+  const [isOnline, setOnline] = useState(netState.read() !== "offline");
+  const [pref, setPref] = useState<VoicePref>({ e: "phone", g: "m" });
+  const [medal, setMedal] = useState(0);
+  useEffect(() => {
+    void getVoice().then(setPref);
+    return voice.onVoiceState(followQueue);
+  }, []);
+
+  const prefer = (next: Partial<VoicePref>) => {
+    const whole = { ...pref, ...next };
+    setPref(whole);
+    voice.forgetPhoneVoice();
+    void setVoice(whole);
+  };
+  const ring = () => {
+    setMedal(medals.next(medal) ?? 10);
+    void medals.ring(medals.next(medal) ?? 10);
+  };
+  return (
+    <ScrollView style={{ backgroundColor: c.bg }} contentContainerStyle={styles.page}>
+      <Card c={c}>
+        <Seg
+          c={c}
+          testID="lang"
+          items={choices([...LANGS, ...EXTRA_LANGS])}
+          value={language}
+          onChange={(code) => {
+            setLanguage(code);
+            void setLang(code);
+          }}
+        />
+        <Seg c={c} testID="engine" items={choices(ENGINES)} value={pref.e} onChange={(e) => prefer({ e })} />
+        <Seg c={c} testID="gender" items={GENDERS} value={pref.g} onChange={(g) => prefer({ g })} />
+        <Seg
+          c={c}
+          testID="level"
+          items={choices(LEVELS)}
+          value={level}
+          onChange={(next) => {
+            setLevel(next);
+            voice.setSoundLevel(next);
+          }}
+        />
+        {simulatedPhone && (
+          <ToggleRow
+            c={c}
+            title="Network"
+            testID="network"
+            value={isOnline}
+            onChange={(on) => {
+              setOnline(on);
+              if (on) simulatedPhone?.network.online();
+              else simulatedPhone?.network.offline();
+            }}
+          />
+        )}
+      </Card>
+
+      <View style={styles.buttons}>
+        {KINDS.map((kind) => (
+          <Btn
+            key={kind}
+            c={c}
+            title={kind}
+            testID={`say-${kind}`}
+            onPress={() => {
+              const samples = SAMPLES[kind];
+              const count = all.filter((one) => one.kind === kind).length;
+              ask(kind, samples[count % samples.length] ?? String);
+            }}
+          />
+        ))}
+        <Btn c={c} variant="ghost" title="Stop the story" testID="stop-story" onPress={voice.stopNarration} />
+        <Btn c={c} variant="ghost" title="Close the ad" testID="stop-ad" onPress={voice.stopAdVoice} />
+        <Btn c={c} variant="danger" title="Stop all" testID="stop-all" onPress={voice.stopAll} />
+      </View>
+      <View style={styles.buttons}>
+        {["car", "moto"].map((vehicle) => (
+          <View key={vehicle} style={styles.buttons}>
+            <Btn
+              c={c}
+              title={`Start ${vehicle}`}
+              testID={`start-${vehicle}`}
+              onPress={() => playStart(vehicle)}
+            />
+            <Btn
+              c={c}
+              title={`Stop ${vehicle}`}
+              testID={`stop-${vehicle}`}
+              onPress={() => playStop(vehicle)}
+            />
+          </View>
+        ))}
+        <Btn c={c} title="Medal" testID="medal" onPress={ring} />
+        {medal > 0 && <MedalPicture key={medal} size={64} />}
+      </View>
+
+      <Card c={c}>
+        {all.length === 0 && (
+          <Txt c={c} dim>
+            Nothing was said yet
+          </Txt>
+        )}
+        {[...all].reverse().map(({ id, atMs, kind, text, engine, fate }) => (
+          <View key={id} testID="said" style={styles.said}>
+            <Txt c={c} size={FS.cap} dim>{`${clock(atMs)}  ${kind}  ${engine}  ${fate}`}</Txt>
+            <Txt c={c} weight={fate === "speaks" ? "800" : "400"} dim={fate === "cut" || fate === "dropped"}>
+              {text}
+            </Txt>
+          </View>
+        ))}
+      </Card>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { padding: SP.s4, gap: SP.s4 },
+  buttons: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: SP.s2 },
+  said: { gap: SP.s1 },
+});
