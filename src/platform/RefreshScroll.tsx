@@ -16,5 +16,5 @@ export function RefreshScroll({
       progressBackgroundColor={spinnerBackground}
     />
   );
-  return <ScrollView {...props} {...(control && { refreshControl: control })} />;
+  return <ScrollView {...props} refreshControl={control} />;
 }

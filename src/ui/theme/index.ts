@@ -1,3 +1,12 @@
+export {
+  CUSTOM_SEED,
+  type CustomPalette,
+  customKey,
+  DEFAULT_SURFACE,
+  DEFAULT_THEME,
+  parseCustom,
+  type Surface,
+} from "../../core/paletteKeys";
 export { contrast, mix, withAlpha } from "./colour";
 export * from "./palette";
 export * from "./tokens";

@@ -1,0 +1,90 @@
+// Every piece of the kit in every state: ?page=gallery. A script can choose what it takes pictures of:
+//
+//   theme=amber|indigo|blue|teal|coral|custom:fdd835   dark=1   surface=classic   lang=ru|en|th|hy|az|es
+//   part=pieces|icons|sheets   fontScale=1.3   insets=32,24
+import { type ReactNode, useEffect, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { setLang, uiLang } from "../../core/language";
+import { startOption } from "../../platform/startOption";
+import { BeneathSheets, Chip, ChipRow, DialogHost, Seg } from "../../ui/kit";
+import { type Palette, paletteFor, SP, setSurface, THEMES } from "../../ui/theme";
+import { NavProvider } from "../navigation/NavContext";
+import { IconsPart } from "./gallery/IconsPart";
+import { PiecesPart } from "./gallery/PiecesPart";
+import { SheetsPart, StackedSheets } from "./gallery/SheetsPart";
+
+const PARTS = {
+  pieces: { label: "Pieces", Part: PiecesPart },
+  icons: { label: "Icons, colours", Part: IconsPart },
+  sheets: { label: "Sheets", Part: SheetsPart },
+};
+const THEME_KEYS = [...THEMES.map(({ key }) => key), "custom:fdd835", "custom:e91e63:00bfa5"];
+const LANG_CODES = ["ru", "en", "th", "hy", "az", "es"] as const;
+
+const partNames = Object.keys(PARTS) as (keyof typeof PARTS)[];
+
+export function Gallery() {
+  const [theme, setTheme] = useState(startOption("theme") ?? "indigo");
+  const [isDark, setDark] = useState(startOption("dark") === "1");
+  const [surface, setOwnSurface] = useState(startOption("surface") ?? "white");
+  const [lang, setOwnLang] = useState<string>(startOption("lang") ?? uiLang());
+  const [part, setPart] = useState(partNames.find((name) => name === startOption("part")) ?? "pieces");
+  const [isReady, setReady] = useState(false);
+
+  useEffect(() => {
+    const code = LANG_CODES.find((each) => each === lang) ?? "ru";
+    void setLang(code).then(() => setReady(true));
+  }, [lang]);
+  if (!isReady) return null;
+
+  setSurface(surface);
+  const c: Palette = paletteFor(theme, isDark);
+  const { Part } = PARTS[part];
+  const switches: ReactNode = (
+    <>
+      <Seg
+        c={c}
+        items={partNames.map((key) => ({ key, label: PARTS[key].label }))}
+        value={part}
+        onChange={setPart}
+        testID="part"
+      />
+      <ChipRow>
+        {THEME_KEYS.map((key) => (
+          <Chip key={key} c={c} label={key} on={key === theme} onPress={() => setTheme(key)} />
+        ))}
+      </ChipRow>
+      <ChipRow>
+        <Chip c={c} label="night" on={isDark} onPress={() => setDark(!isDark)} testID="night" />
+        <Chip
+          c={c}
+          label="classic surface"
+          on={surface === "classic"}
+          onPress={() => setOwnSurface(surface === "classic" ? "white" : "classic")}
+        />
+        {LANG_CODES.map((code) => (
+          <Chip key={code} c={c} label={code} on={code === lang} onPress={() => setOwnLang(code)} />
+        ))}
+      </ChipRow>
+    </>
+  );
+  return (
+    <NavProvider>
+      <View key={lang} style={styles.fill}>
+        <BeneathSheets>
+          <ScrollView style={{ backgroundColor: c.bg }} contentContainerStyle={styles.page}>
+            {switches}
+            <Part c={c} />
+          </ScrollView>
+        </BeneathSheets>
+        <StackedSheets c={c} />
+        <DialogHost c={c} />
+      </View>
+    </NavProvider>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  page: { padding: SP.s4, gap: SP.s3 },
+});

@@ -1,0 +1,91 @@
+import { useState } from "react";
+import { t } from "../../../i18n/engine";
+import { Btn, Card, Field, MenuItem, Sheet, Txt, useSheetScrollTop } from "../../../ui/kit";
+import { FS, type Palette } from "../../../ui/theme";
+import { MENU } from "../../navigation/menu";
+import { useNav } from "../../navigation/NavContext";
+import { SCREEN_IDS, type ScreenId } from "../../navigation/screens";
+
+/** Opened one from the other. */
+const CHAIN: readonly ScreenId[] = ["feed", "socialperson", "socialfollows"];
+
+export function SheetsPart({ c }: { c: Palette }) {
+  const { open, closeAll, stack } = useNav();
+  return (
+    <Card c={c}>
+      <Txt
+        c={c}
+        dim
+      >{`${SCREEN_IDS.length} sheets registered; on the stack: ${stack.join(", ") || "none"}`}</Txt>
+      <Btn c={c} title="Open one" onPress={() => open("feed")} testID="open-one" />
+      <Btn c={c} title="Open three at once" onPress={() => CHAIN.forEach(open)} testID="open-three" />
+      <Btn
+        c={c}
+        title="Open, close and open again in mid-slide"
+        onPress={() => {
+          open("feed");
+          setTimeout(closeAll, 400);
+          setTimeout(() => open("feed"), 520);
+        }}
+        testID="reopen"
+      />
+    </Card>
+  );
+}
+
+/** One sheet for every screen of the app, as the root has them. */
+export function StackedSheets({ c }: { c: Palette }) {
+  const { isOpen, depth, close } = useNav();
+  const [refreshing, setRefreshing] = useState(false);
+  const refresh = () => {
+    setRefreshing(true);
+    setTimeout(() => setRefreshing(false), 1500);
+  };
+  return SCREEN_IDS.map((id) => (
+    <Sheet
+      key={id}
+      c={c}
+      open={isOpen(id)}
+      z={depth(id)}
+      onClose={close}
+      title={id === "socialperson" ? t("off_hint") : t(MENU.find((entry) => entry.id === id)?.titleKey ?? id)}
+      onRefresh={id === "feed" ? refresh : undefined}
+      refreshing={refreshing}
+      footer={
+        id === "socialperson" && <Btn c={c} block variant="primary" title={t("dm_title")} icon="message" />
+      }
+    >
+      <Screen c={c} id={id} />
+    </Sheet>
+  ));
+}
+
+function Screen({ c, id }: { c: Palette; id: ScreenId }) {
+  const { open, closeAll } = useNav();
+  const scrollToTop = useSheetScrollTop();
+  const [text, setText] = useState("");
+  const [isPicking, setPicking] = useState(false);
+  const next = CHAIN[CHAIN.indexOf(id) + 1];
+  return (
+    <>
+      <Field c={c} value={text} onChange={setText} placeholder={t("mail_addr_ph")} testID={`text-${id}`} />
+      {next && <Btn c={c} title={`Open ${next}`} onPress={() => open(next)} testID={`open-${next}`} />}
+      <Btn c={c} title="A sheet of its own" onPress={() => setPicking(true)} testID={`pick-${id}`} />
+      <Btn c={c} title="Close all" variant="ghost" onPress={closeAll} />
+      {Array.from({ length: 40 }, (_, index) => (
+        <Card key={index} c={c}>
+          <Txt c={c} size={FS.md} weight="700">{`${index + 1}. ${t("btn_standing")}`}</Txt>
+          <Txt c={c} dim>
+            {t("off_hint")}
+          </Txt>
+        </Card>
+      ))}
+      <Btn c={c} title="To the top" onPress={scrollToTop} testID={`top-${id}`} />
+      <Sheet c={c} open={isPicking} onClose={() => setPicking(false)} title={t("chip_all")}>
+        {MENU.map(({ id: entry, titleKey, icon }) => (
+          <MenuItem key={entry} c={c} icon={icon} title={t(titleKey)} onPress={() => setPicking(false)} />
+        ))}
+      </Sheet>
+    </>
+  );
+}

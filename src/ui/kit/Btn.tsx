@@ -1,0 +1,100 @@
+import { StyleSheet } from "react-native";
+import { Icon, type IconName } from "../icons/Icon";
+import { FS, type Palette, R, SP, TAP } from "../theme";
+import { Tap } from "./Tap";
+import { Txt } from "./Txt";
+
+export type BtnVariant = "primary" | "soft" | "danger" | "ghost";
+
+interface BtnProps {
+  title: string;
+  onPress?: () => void;
+  c: Palette;
+  variant?: BtnVariant;
+  /** Large. */
+  lg?: boolean;
+  /** As wide as what holds it. */
+  block?: boolean;
+  icon?: IconName;
+  /** Icon and title stand at the start, not in the middle. */
+  left?: boolean;
+  disabled?: boolean;
+  testID?: string;
+}
+
+function looks(variant: BtnVariant, c: Palette): { background: string; ink: string; border: string } {
+  const border = c.ghostBg === "transparent" ? c.line : "transparent";
+  switch (variant) {
+    case "primary":
+      return { background: c.accent, ink: c.accentInk, border: "transparent" };
+    case "soft":
+      return { background: c.soft, ink: c.softInk, border: c.softLine };
+    case "danger":
+      return { background: c.dangerBg, ink: c.danger, border };
+    default:
+      return { background: c.ghostBg, ink: c.ink, border };
+  }
+}
+
+export function Btn({
+  title,
+  onPress,
+  c,
+  variant = "soft",
+  lg,
+  block,
+  icon,
+  left,
+  disabled,
+  testID,
+}: BtnProps) {
+  const { background, ink, border } = looks(variant, c);
+  return (
+    <Tap
+      onPress={onPress}
+      disabled={disabled}
+      testID={testID}
+      style={[
+        styles.button,
+        lg && styles.large,
+        block && styles.block,
+        left && styles.left,
+        { backgroundColor: background, borderColor: border },
+        disabled && styles.disabled,
+      ]}
+    >
+      {icon && <Icon name={icon} color={ink} size={lg ? 22 : 20} />}
+      <Txt
+        c={c}
+        color={ink}
+        size={lg ? FS.lg : FS.md}
+        weight={lg ? "800" : "700"}
+        center={!left}
+        style={styles.title}
+      >
+        {title}
+      </Txt>
+    </Tap>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    minHeight: TAP,
+    flexShrink: 1,
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "center",
+    alignSelf: "flex-start",
+    gap: SP.s2,
+    paddingHorizontal: SP.s4,
+    paddingVertical: SP.s2,
+    borderWidth: 1,
+    borderRadius: R.md,
+  },
+  large: { minHeight: 56, paddingHorizontal: SP.s5 },
+  block: { alignSelf: "stretch" },
+  left: { justifyContent: "flex-start" },
+  disabled: { opacity: 0.45 },
+  title: { flexShrink: 1 },
+});

@@ -1,0 +1,20 @@
+import type { ReactNode } from "react";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { type Palette, R, SP } from "../theme";
+
+interface CardProps {
+  children?: ReactNode;
+  c: Palette;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A panel that groups what belongs together. */
+export function Card({ children, c, style }: CardProps) {
+  return (
+    <View style={[styles.card, { backgroundColor: c.card, borderColor: c.line }, style]}>{children}</View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: SP.s4, gap: SP.s2, borderWidth: 1, borderRadius: R.md },
+});

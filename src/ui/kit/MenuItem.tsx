@@ -1,0 +1,62 @@
+import { StyleSheet, View } from "react-native";
+import { Icon, type IconName } from "../icons/Icon";
+import { FS, type Palette, SP } from "../theme";
+import { Tap } from "./Tap";
+import { Txt } from "./Txt";
+
+interface MenuItemProps {
+  icon: IconName;
+  title: string;
+  note?: string;
+  onPress?: () => void;
+  c: Palette;
+  /** The last of a list has no line below it. */
+  last?: boolean;
+  testID?: string;
+}
+
+const ICON = 22;
+
+/**
+ * A row that opens something. It reaches to the edges of a card or a sheet that keeps its own padding,
+ * so that the whole width answers to the finger while the icon stands in line with the other content.
+ */
+export function MenuItem({ icon, title, note, onPress, c, last, testID }: MenuItemProps) {
+  return (
+    <Tap onPress={onPress} testID={testID} style={styles.row} pressedStyle={{ backgroundColor: c.card2 }}>
+      <Icon name={icon} color={c.accent} size={ICON} />
+      <View style={styles.texts}>
+        <Txt c={c} size={FS.md} weight="600">
+          {title}
+        </Txt>
+        {note ? (
+          <Txt c={c} size={FS.sm} dim numberOfLines={1}>
+            {note}
+          </Txt>
+        ) : null}
+      </View>
+      <Icon name="chevron-right" color={c.muted} size={20} />
+      {!last && <View style={[styles.divider, { backgroundColor: c.line }]} />}
+    </Tap>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 56,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: SP.s3,
+    marginHorizontal: -SP.s4,
+    paddingHorizontal: SP.s4,
+    paddingVertical: SP.s2,
+  },
+  texts: { flex: 1 },
+  divider: {
+    position: "absolute",
+    left: SP.s4 + ICON + SP.s3,
+    right: 0,
+    bottom: 0,
+    height: StyleSheet.hairlineWidth,
+  },
+});

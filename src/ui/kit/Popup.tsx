@@ -1,0 +1,112 @@
+import { type ReactNode, useState } from "react";
+import { Modal, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
+import Animated, { Easing, SlideInDown, ZoomIn } from "react-native-reanimated";
+import { AboveKeyboard } from "../../platform/AboveKeyboard";
+import { useInsets } from "../../platform/insets";
+import { type Palette, R, SP, withAlpha } from "../theme";
+import { createGround, SheetContext } from "./sheetGround";
+
+interface PopupProps {
+  open: boolean;
+  /** The user asks to close it, by the back key or a touch beside it. */
+  onClose: () => void;
+  c: Palette;
+  /** A card in the middle, or a panel that comes up from the foot of the screen. */
+  place?: "centre" | "foot";
+  /** False where only the back key and its own buttons may close it. */
+  closesOutside?: boolean;
+  /** What a screen reader calls it. */
+  label?: string;
+  header?: ReactNode;
+  children?: ReactNode;
+  /** Stays in sight under the scrolling content. */
+  footer?: ReactNode;
+  testID?: string;
+}
+
+const MOTION_MS = 220;
+const settle = Easing.out(Easing.cubic);
+const fromFoot = SlideInDown.duration(MOTION_MS).easing(settle);
+const inPlace = ZoomIn.duration(MOTION_MS)
+  .easing(settle)
+  .withInitialValues({ transform: [{ scale: 0.94 }] });
+
+/** Something small that comes before everything else, sheets included, until it is answered. */
+export function Popup({
+  open,
+  onClose,
+  c,
+  place = "centre",
+  closesOutside = true,
+  label,
+  header,
+  children,
+  footer,
+  testID,
+}: PopupProps) {
+  const insets = useInsets();
+  const { height } = useWindowDimensions();
+  const [ground] = useState(createGround);
+  const isAtFoot = place === "foot";
+  return (
+    <Modal
+      visible={open}
+      transparent
+      animationType="fade"
+      statusBarTranslucent
+      navigationBarTranslucent
+      onRequestClose={onClose}
+    >
+      {/* Sheets opened from here lie in this window, not on the sheet that opened it. */}
+      <SheetContext value={ground}>
+        <AboveKeyboard bottomInset={0} style={[styles.backdrop, isAtFoot ? styles.atFoot : styles.centred]}>
+          <Pressable
+            aria-hidden
+            tabIndex={-1}
+            disabled={!closesOutside}
+            onPress={onClose}
+            style={StyleSheet.absoluteFill}
+          />
+          <Animated.View
+            entering={isAtFoot ? fromFoot : inPlace}
+            aria-label={label}
+            testID={testID}
+            style={[
+              styles.panel,
+              isAtFoot ? styles.footPanel : styles.card,
+              {
+                backgroundColor: c.card,
+                borderColor: c.line,
+                maxHeight: height * 0.9,
+                paddingBottom: isAtFoot ? Math.max(insets.bottom, SP.s4) + SP.s1 : SP.s5,
+              },
+            ]}
+          >
+            {header}
+            <ScrollView
+              bounces={false}
+              keyboardShouldPersistTaps="handled"
+              style={styles.body}
+              contentContainerStyle={styles.content}
+            >
+              {children}
+            </ScrollView>
+            {footer && <View style={styles.footer}>{footer}</View>}
+          </Animated.View>
+        </AboveKeyboard>
+      </SheetContext>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  backdrop: { flex: 1, backgroundColor: withAlpha("#000000", 0.55) },
+  centred: { alignItems: "center", justifyContent: "center", padding: SP.s5 },
+  atFoot: { alignItems: "center", justifyContent: "flex-end" },
+  panel: { width: "100%", paddingTop: SP.s5, gap: SP.s3, boxShadow: "0 8px 32px rgba(0,0,0,0.25)" },
+  card: { maxWidth: 440, borderRadius: R.lg, borderWidth: StyleSheet.hairlineWidth },
+  footPanel: { maxWidth: 640, borderTopLeftRadius: R.lg, borderTopRightRadius: R.lg },
+  body: { flexGrow: 0, flexShrink: 1 },
+  content: { gap: SP.s3, paddingHorizontal: SP.s5 },
+  footer: { gap: SP.s2, paddingHorizontal: SP.s5 },
+});

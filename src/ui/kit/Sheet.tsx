@@ -1,0 +1,284 @@
+import {
+  type ComponentRef,
+  Fragment,
+  isValidElement,
+  type Key,
+  memo,
+  type ReactNode,
+  useContext,
+  useDeferredValue,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
+import { type ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
+import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
+import { scheduleOnRN } from "react-native-worklets";
+import { createState, type State } from "../../core/state";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { AboveKeyboard } from "../../platform/AboveKeyboard";
+import { backKey } from "../../platform/backKey";
+import { useInsets } from "../../platform/insets";
+import { outOfReach } from "../../platform/outOfReach";
+import { RefreshScroll } from "../../platform/RefreshScroll";
+import { takeReader } from "../../platform/readerFocus";
+import { Icon } from "../icons/Icon";
+import { FS, type Palette, SP, TAP } from "../theme";
+import { BeneathSheets } from "./BeneathSheets";
+import { createPile, SheetContext, type SheetGround, type SheetPile } from "./sheetGround";
+import { Tap } from "./Tap";
+import { Txt } from "./Txt";
+
+export interface SheetProps {
+  open: boolean;
+  title?: string;
+  /** The user asks to close it; it closes when its owner passes `open` false. */
+  onClose: () => void;
+  c: Palette;
+  /** Kept from the first opening on. Content with another key is built anew, at the next opening. */
+  children?: ReactNode;
+  /** A bar under the scrolling body. */
+  footer?: ReactNode;
+  /** Its place on the screen stack, 0 for the lowest; negative when it is not on the stack. */
+  z?: number;
+  /** Pulling the body down past its top calls it. */
+  onRefresh?: () => void;
+  refreshing?: boolean;
+}
+
+const BASE_LEVEL = 100;
+const SLIDE = { duration: 260, easing: Easing.out(Easing.cubic) };
+
+/** A full-screen panel that slides in from the right and hosts a screen. */
+export function Sheet(props: SheetProps) {
+  const { open, children } = props;
+  const identity = isValidElement(children) ? children.key : null;
+  const [built, setBuilt] = useState<{ identity: Key | null; isHidden: boolean } | null>(null);
+  const ground = useContext(SheetContext);
+
+  // Never opened, it costs nothing; hidden, it drops content that would have to be built anew.
+  if (open && (!built || built.isHidden || built.identity !== identity))
+    setBuilt({ identity, isHidden: false });
+  else if (!open && built?.isHidden && built.identity !== identity) setBuilt(null);
+
+  if (!built) return null;
+  const panel = (
+    <Panel {...props} isHidden={built.isHidden} onHidden={() => setBuilt({ ...built, isHidden: true })} />
+  );
+  return ground.put ? <OnGround put={ground.put}>{panel}</OnGround> : panel;
+}
+
+/** Content scrolls; a sheet that it opens must not, and covers the whole of the sheet beneath. */
+function OnGround({ put, children }: { put: NonNullable<SheetGround["put"]>; children: ReactNode }) {
+  const id = useId();
+  useLayoutEffect(() => put(id, children));
+  useLayoutEffect(() => () => put(id, null), [put, id]);
+  return null;
+}
+
+/** Draws its content anew only while somebody can see it; the content's own state goes on. */
+const Kept = memo(
+  function Kept({ children }: { isLive: boolean; children: ReactNode }) {
+    return children;
+  },
+  (_, next) => !next.isLive,
+);
+
+interface PanelProps extends SheetProps {
+  /** It has slid out: it takes no part in the layout. */
+  isHidden: boolean;
+  onHidden: () => void;
+}
+
+function Panel({
+  open,
+  title,
+  onClose,
+  c,
+  children,
+  footer,
+  z,
+  onRefresh,
+  refreshing = false,
+  isHidden,
+  onHidden,
+}: PanelProps) {
+  const insets = useInsets();
+  const outer = useContext(SheetContext);
+  const isOpen = open && outer.isOpen;
+  const level = useLevel(open, z);
+  const isCovered = useIsCoveredOn(outer.pile, isOpen, level);
+  const slide = useSlide(open, onHidden);
+  const { ground, sheets, body } = useOwnGround(isOpen);
+  const panel = useRef<ComponentRef<typeof View>>(null);
+  // A heavy screen is built in small steps, while the sheet already slides.
+  const hasContent = useDeferredValue(true, false);
+
+  const askToClose = useEffectEvent(onClose);
+  useEffect(() => {
+    if (!isOpen) return;
+    const leaveReader = takeReader(panel.current);
+    // It keeps its turn when `onClose` changes: otherwise a sheet beneath could be asked first.
+    const endBack = backKey.onBack(() => {
+      askToClose();
+      return true;
+    });
+    return () => {
+      endBack();
+      leaveReader();
+    };
+  }, [isOpen]);
+
+  return (
+    <Animated.View
+      ref={panel}
+      role="dialog"
+      aria-label={title}
+      tabIndex={-1}
+      {...outOfReach(!isOpen || isCovered)}
+      style={[
+        styles.panel,
+        { backgroundColor: c.bg, zIndex: level, elevation: level },
+        isHidden && styles.hidden,
+        slide,
+      ]}
+    >
+      <SheetContext value={ground}>
+        <BeneathSheets>
+          <View style={[styles.header, { paddingTop: insets.top + SP.s2, borderColor: c.line }]}>
+            <Tap label={t("close")} onPress={onClose} hitSlop={10} style={styles.back}>
+              <Icon name="arrow-left" color={c.ink} size={BACK_ICON} />
+            </Tap>
+            <Txt c={c} size={FS.lg} weight="800" numberOfLines={1} role="heading" style={styles.title}>
+              {title}
+            </Txt>
+          </View>
+          <AboveKeyboard bottomInset={insets.bottom} style={styles.area}>
+            <RefreshScroll
+              ref={body}
+              style={styles.area}
+              contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + SP.s8 }]}
+              keyboardShouldPersistTaps="handled"
+              onRefresh={onRefresh}
+              refreshing={refreshing}
+              spinnerColor={c.accent}
+              spinnerBackground={c.card}
+            >
+              {hasContent && <Kept isLive={open}>{children}</Kept>}
+            </RefreshScroll>
+            {footer ? (
+              <View style={[styles.footer, { paddingBottom: insets.bottom + SP.s3, borderColor: c.line }]}>
+                <Kept isLive={open}>{footer}</Kept>
+              </View>
+            ) : null}
+          </AboveKeyboard>
+        </BeneathSheets>
+        <OpenedHere sheets={sheets} />
+      </SheetContext>
+    </Animated.View>
+  );
+}
+
+/** The level at which it is drawn: it keeps the last one while it slides out after leaving the stack. */
+function useLevel(open: boolean, z: number | undefined): number {
+  const [lastZ, setLastZ] = useState(0);
+  if (open && z !== undefined && z >= 0 && z !== lastZ) setLastZ(z);
+  return BASE_LEVEL + (z === undefined ? 0 : lastZ);
+}
+
+/** The way in and out, from wherever it is now. */
+function useSlide(open: boolean, onHidden: () => void) {
+  const { width } = useWindowDimensions();
+  const offset = useSharedValue(width);
+  const hide = useEffectEvent(onHidden);
+  useEffect(() => {
+    let isLatest = true;
+    // The end of a run may be told when the next one has already begun.
+    const arrive = () => {
+      if (isLatest && !open) hide();
+    };
+    offset.set(
+      withTiming(open ? 0 : width, SLIDE, (isFinished) => {
+        if (isFinished) scheduleOnRN(arrive);
+      }),
+    );
+    return () => {
+      isLatest = false;
+    };
+  }, [open, width, offset]);
+  return useAnimatedStyle(() => ({ transform: [{ translateX: offset.get() }] }));
+}
+
+function useIsCoveredOn(pile: SheetPile, isOpen: boolean, level: number): boolean {
+  const id = useId();
+  const openSheets = useSource(pile);
+  useLayoutEffect(() => (isOpen ? pile.lay(id, level) : undefined), [pile, id, isOpen, level]);
+  return openSheets.findIndex((sheet) => sheet.id === id) < openSheets.length - 1;
+}
+
+type SheetsById = ReadonlyMap<string, ReactNode>;
+
+/** What this sheet offers its own content. */
+function useOwnGround(isOpen: boolean) {
+  const body = useRef<ComponentRef<typeof ScrollView>>(null);
+  const [lasting] = useState(() => {
+    const sheets = createState<SheetsById>(new Map());
+    return {
+      sheets,
+      pile: createPile(),
+      scrollToTop: () => body.current?.scrollTo({ y: 0, animated: false }),
+      put(id: string, sheet: ReactNode) {
+        const next = new Map(sheets.read());
+        if (sheet) next.set(id, sheet);
+        else next.delete(id);
+        sheets.set(next);
+      },
+    };
+  });
+  const ground = useMemo<SheetGround>(() => ({ ...lasting, isOpen }), [lasting, isOpen]);
+  return { ground, body, sheets: lasting.sheets };
+}
+
+function OpenedHere({ sheets }: { sheets: State<SheetsById> }) {
+  return [...useSource(sheets)].map(([id, sheet]) => <Fragment key={id}>{sheet}</Fragment>);
+}
+
+const BACK_ICON = 24;
+
+const styles = StyleSheet.create({
+  panel: {
+    position: "absolute",
+    top: 0,
+    right: 0,
+    bottom: 0,
+    left: 0,
+    outlineWidth: 0,
+    boxShadow: "0 0 24px rgba(0,0,0,0.2)",
+  },
+  hidden: { display: "none" },
+  header: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: SP.s1,
+    // The arrow, not the square around it, stands in line with the content.
+    paddingLeft: SP.s4 - (TAP - BACK_ICON) / 2,
+    paddingRight: SP.s4,
+    paddingBottom: SP.s2,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  back: { width: TAP, height: TAP, alignItems: "center", justifyContent: "center" },
+  title: { flex: 1 },
+  area: { flex: 1 },
+  content: { padding: SP.s4, gap: SP.s3 },
+  footer: {
+    gap: SP.s2,
+    paddingTop: SP.s3,
+    paddingHorizontal: SP.s4,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+});

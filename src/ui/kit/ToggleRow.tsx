@@ -1,0 +1,44 @@
+import { StyleSheet, View } from "react-native";
+import { Toggle } from "../../platform/Toggle";
+import { FS, type Palette, SP, TAP } from "../theme";
+import { Txt } from "./Txt";
+
+interface ToggleRowProps {
+  title: string;
+  note?: string;
+  value: boolean;
+  onChange: (value: boolean) => void;
+  c: Palette;
+  testID?: string;
+}
+
+/** A setting with a switch, which alone answers to the finger. */
+export function ToggleRow({ title, note, value, onChange, c, testID }: ToggleRowProps) {
+  return (
+    <View style={styles.row}>
+      <View style={styles.texts}>
+        <Txt c={c} weight="600">
+          {title}
+        </Txt>
+        {note ? (
+          <Txt c={c} size={FS.sm} dim>
+            {note}
+          </Txt>
+        ) : null}
+      </View>
+      <Toggle
+        label={title}
+        value={value}
+        onChange={onChange}
+        offColor={c.line}
+        onColor={c.accent}
+        testID={testID}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { minHeight: TAP, flexDirection: "row", alignItems: "center", gap: SP.s3 },
+  texts: { flex: 1 },
+});

@@ -1,0 +1,18 @@
+export { BeneathSheets } from "./BeneathSheets";
+export { Btn } from "./Btn";
+export { Card } from "./Card";
+export { Check } from "./Check";
+export { Chip, ChipRow } from "./Chip";
+export { DialogHost, showDialog } from "./dialogs";
+export { Field } from "./Field";
+export { IconBtn } from "./IconBtn";
+export { MenuItem } from "./MenuItem";
+export { Popup } from "./Popup";
+export { Row } from "./Row";
+export { Seg } from "./Seg";
+export { Sheet } from "./Sheet";
+export { useSheetScrollTop } from "./sheetGround";
+export { Tap } from "./Tap";
+export { ToggleRow } from "./ToggleRow";
+export { Txt } from "./Txt";
+export { tapHaptic } from "./tapHaptic";

@@ -1,0 +1,45 @@
+// What sheets lie on, and what each sheet is to the sheets opened from its own content.
+import { createContext, type ReactNode, useContext } from "react";
+import { createState, type Source } from "../../core/state";
+
+interface OpenSheet {
+  id: string;
+  level: number;
+}
+
+/** The open sheets of one ground, the uppermost last. */
+export interface SheetPile extends Source<readonly OpenSheet[]> {
+  /** A sheet opened or changed its level; gives the function that takes it off. */
+  lay(id: string, level: number): () => void;
+}
+
+export function createPile(): SheetPile {
+  const sheets = createState<readonly OpenSheet[]>([]);
+  const without = (id: string) => sheets.read().filter((sheet) => sheet.id !== id);
+  return {
+    read: sheets.read,
+    onChange: sheets.onChange,
+    lay(id, level) {
+      // The sort keeps the order of equals: of two on one level the newer lies above.
+      sheets.set([...without(id), { id, level }].sort((a, b) => a.level - b.level));
+      return () => sheets.set(without(id));
+    },
+  };
+}
+
+export interface SheetGround {
+  /** False while the ground itself is closed: nothing on it can be open then. */
+  isOpen: boolean;
+  pile: SheetPile;
+  scrollToTop(): void;
+  /** Draws a sheet over the whole ground; without it a sheet is drawn where it stands. */
+  put?(id: string, sheet: ReactNode): void;
+}
+
+/** A ground that is always open, such as the main screen. */
+export const createGround = (): SheetGround => ({ isOpen: true, pile: createPile(), scrollToTop() {} });
+
+export const SheetContext = createContext<SheetGround>(createGround());
+
+/** Scrolls the body of the sheet that holds the caller back to its top, at once. */
+export const useSheetScrollTop = (): (() => void) => useContext(SheetContext).scrollToTop;

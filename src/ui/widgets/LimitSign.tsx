@@ -1,0 +1,31 @@
+import { Circle, Svg, Text } from "react-native-svg";
+
+/** A speed limit as it stands at the road: the same by day and night. */
+export function LimitSign({ value, size = 46 }: { value: number | string; size?: number }) {
+  const text = String(value);
+  const ring = 0.13 * size;
+  const fontSize = (text.length > 2 ? 0.4 : 0.46) * size;
+  const middle = size / 2;
+  return (
+    <Svg width={size} height={size} role="img" aria-label={text}>
+      <Circle
+        cx={middle}
+        cy={middle}
+        r={middle - ring / 2}
+        fill="#ffffff"
+        stroke="#d32f2f"
+        strokeWidth={ring}
+      />
+      <Text
+        x={middle}
+        y={middle + 0.35 * fontSize}
+        fill="#101418"
+        fontSize={fontSize}
+        fontWeight="bold"
+        textAnchor="middle"
+      >
+        {text}
+      </Text>
+    </Svg>
+  );
+}
