@@ -2,6 +2,8 @@
 import { useEffect, useState } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { setContext } from "../core/navlog/record";
+import { InsetsProvider } from "../platform/insets";
+import { loadFonts } from "../ui/loadFonts";
 import { startUp } from "./startUp";
 
 setContext("ui");
@@ -12,11 +14,13 @@ const DevPages = __DEV__ ? (require("./dev/DevPages") as typeof import("./dev/De
 export function App() {
   const [isReady, setReady] = useState(false);
   useEffect(() => {
-    void startUp().finally(() => setReady(true));
+    void Promise.all([startUp(), loadFonts()]).finally(() => setReady(true));
   }, []);
   return (
-    <View style={{ flex: 1 }}>
-      {isReady && DevPages ? <DevPages /> : <ActivityIndicator style={{ flex: 1 }} />}
-    </View>
+    <InsetsProvider>
+      <View style={{ flex: 1 }}>
+        {isReady && DevPages ? <DevPages /> : <ActivityIndicator style={{ flex: 1 }} />}
+      </View>
+    </InsetsProvider>
   );
 }
