@@ -1,0 +1,16 @@
+import { clockControls } from "./browser/clock";
+import { browserFetch } from "./browser/phone";
+import { fileControls } from "./files.web";
+import { keyValueControls } from "./keyValue.web";
+import { networkControls } from "./network.web";
+import type { SimulatedPhone } from "./simulatedPhone.types";
+
+export const simulatedPhone: SimulatedPhone | null = {
+  network: networkControls,
+  breakStore(broken) {
+    keyValueControls.broken = broken;
+    fileControls.full = broken.write;
+  },
+  jumpClock: clockControls.jump,
+  fetch: browserFetch,
+};
