@@ -1,8 +1,7 @@
 // A real browser for journeys and pictures: Chromium from an npm package, so that no system package
 // and no right of the administrator is needed.
 import { tmpdir } from "node:os";
-import { dirname, join } from "node:path";
-import { fileURLToPath } from "node:url";
+import { join } from "node:path";
 import chromiumPackage, { inflate } from "@sparticuz/chromium";
 import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
 
@@ -17,8 +16,7 @@ export const PHONE: BrowserContextOptions = {
 
 /** Unpacks the browser where it is missing; two processes must not do that at the same time. */
 export async function prepareBrowser(): Promise<string> {
-  const packed = dirname(fileURLToPath(import.meta.resolve("@sparticuz/chromium")));
-  await inflate(join(packed, "..", "bin", "al2023.tar.br"));
+  await inflate(join(import.meta.dirname, "../node_modules/@sparticuz/chromium/bin/al2023.tar.br"));
   return chromiumPackage.executablePath();
 }
 
