@@ -15,7 +15,7 @@ import * as voice from "../../drive/voice/voiceQueue";
 import { inSpeech, t } from "../../i18n/engine";
 import { simulatedPhone } from "../../platform/simulatedPhone";
 import { Btn, Card, Seg, ToggleRow, Txt } from "../../ui/kit";
-import { FS, paletteFor, SP } from "../../ui/theme";
+import { FS, type Palette, SP } from "../../ui/theme";
 
 type Fate = "waits" | "speaks" | "done" | "cut" | "dropped";
 interface Request {
@@ -25,34 +25,55 @@ interface Request {
   text: string;
   engine: string;
   fate: Fate;
+  /** Asked for by this page, which then hears of its end. */
+  isOwn: boolean;
 }
 
 const requests = createState<readonly Request[]>([]);
-const change = (isMeant: (one: Request) => boolean, next: Partial<Request>): void =>
-  requests.set(requests.read().map((one) => (isMeant(one) ? { ...one, ...next } : one)));
 const is = (fate: Fate) => (one: Request) => one.fate === fate;
+const change = (isMeant: (one: Request) => boolean, next: (one: Request) => Partial<Request>): void =>
+  requests.set(requests.read().map((one) => (isMeant(one) ? { ...one, ...next(one) } : one)));
 
-/** The queue tells nobody what it dropped or cut: that is what is over without having been done. */
-function followQueue({ speaking, engine, isAd } = voice.state()): void {
-  if (speaking) {
-    const clip = isAd && !requests.read().some(is("speaks")) ? requests.read().find(is("waits")) : undefined;
-    change((one) => one === clip, { fate: "speaks" });
-    change(is("speaks"), { engine: isAd ? "clip" : engine });
+function add(kind: voice.VoiceKind, text: string, fate: Fate, isOwn: boolean): number {
+  const id = requests.read().length;
+  requests.set([...requests.read(), { id, atMs: Date.now(), kind, text, engine: "", fate, isOwn }]);
+  return id;
+}
+
+/** The queue tells nobody what it cut: that is what no longer speaks without having been done. */
+const endSpeaking = () => change(is("speaks"), ({ isOwn }) => ({ fate: isOwn ? "cut" : "done" }));
+
+function followQueue({ speaking, engine, isAd, kind, text } = voice.state()): void {
+  if (!speaking || !kind) {
+    endSpeaking();
+    if (voice.pending() === 0) change(is("waits"), () => ({ fate: "dropped" }));
     return;
   }
-  change(is("speaks"), { fate: "cut" });
-  if (voice.pending() === 0) change(is("waits"), { fate: "dropped" });
+  const known = requests.read().find(is("speaks"));
+  if (!known || (!known.isOwn && known.text !== text)) {
+    endSpeaking();
+    const clip = isAd ? requests.read().find((one) => one.kind === "ad" && one.fate === "waits") : undefined;
+    if (clip)
+      change(
+        (one) => one === clip,
+        () => ({ fate: "speaks" }),
+      );
+    else add(kind, text, "speaks", false);
+  }
+  change(is("speaks"), () => ({ engine: isAd ? "clip" : engine }));
 }
 
 function ask(kind: voice.VoiceKind, makeText: () => string): void {
-  const id = requests.read().length;
-  const isThis = (one: Request) => one.id === id;
-  const text = makeText();
-  requests.set([...requests.read(), { id, atMs: Date.now(), kind, text, engine: "", fate: "waits" }]);
-  const onDone = () => change(isThis, { fate: "done" });
+  const id = add(kind, makeText(), "waits", true);
+  const become = (fate: Fate) =>
+    change(
+      (one) => one.id === id,
+      () => ({ fate }),
+    );
+  const onDone = () => become("done");
   const probe = () => {
-    change(is("speaks"), { fate: "cut" });
-    change(isThis, { fate: "speaks" });
+    endSpeaking();
+    become("speaks");
     return {};
   };
   if (kind === "ad")
@@ -67,7 +88,7 @@ const SAMPLES: Readonly<Record<voice.VoiceKind, readonly (() => string)[]>> = {
     () => t("man_uturn"),
     () => t("man_arrive"),
   ],
-  system: [() => t("rep_thanks_say"), () => t("say_go")],
+  system: [() => t("say_go")],
   guide: [() => t("mode_companion_on"), () => t("mode_guide_on")],
   poi: [() => `Trovik Coffee, ${t("rel_right")}, 150 m`, () => `Wat Pho, ${t("rel_left")}, 80 m`],
   ad: [() => t("bg_disc_body")],
@@ -79,8 +100,7 @@ const choices = <Key extends string>(keys: readonly Key[]) => keys.map((key) => 
 const GENDERS = choices(["m", "f"] as const);
 const LEVELS: readonly voice.SoundLevel[] = ["all", "alerts", "off"];
 
-export function VoicePage() {
-  const c = paletteFor(null, false);
+export function VoicePage({ c }: { c: Palette }) {
   const all = useSource(requests);
   const [language, setLanguage] = useState<UiLang>(uiLang());
   const [level, setLevel] = useState(voice.soundLevel());
@@ -103,7 +123,7 @@ export function VoicePage() {
     void medals.ring(medals.next(medal) ?? 10);
   };
   return (
-    <ScrollView style={{ backgroundColor: c.bg }} contentContainerStyle={styles.page}>
+    <ScrollView contentContainerStyle={styles.page}>
       <Card c={c}>
         <Seg
           c={c}

@@ -1,0 +1,72 @@
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { journey } from "./app.ts";
+
+const app = journey();
+
+/** The newest lines of the page's list: kind, engine and what became of it, then the text. */
+const said = async (page: Page): Promise<string[]> =>
+  (await page.getByTestId("said").allInnerTexts()).map((line) =>
+    line.replace(/^[\d:]+\s+/, "").replace(/\s+/g, " "),
+  );
+const press = (page: Page, id: string) => page.getByTestId(id).click();
+const newestIs = (page: Page, fate: string) =>
+  page.getByTestId("said").first().getByText(` ${fate}`).waitFor({ timeout: 15_000 });
+
+/** What the browser really played or spoke, with how long it took. */
+const heard = (page: Page) =>
+  page.evaluate(() => {
+    const { log } = (window as unknown as { phone: { log: Record<string, unknown>[] } }).phone;
+    return log
+      .filter(({ what }) => what === "spoke" || what === "played")
+      .map(({ what, how, startMs, endMs }) => ({
+        what,
+        how,
+        seconds: (Number(endMs) - Number(startMs)) / 1000,
+      }));
+  });
+
+test("server voices speak each language, and without a network the phone knows what it said before", async () => {
+  const page = await app.open({ page: "voice" });
+  await press(page, "engine-google");
+  for (const code of ["ru", "en", "th", "hy"]) {
+    await press(page, `lang-${code}`);
+    await press(page, "say-system");
+    await newestIs(page, "done");
+  }
+  expect(app.server.requests.filter(({ path }) => path === "/say").map(({ query }) => query["lang"])).toEqual(
+    ["ru", "en", "th", "hy"],
+  );
+  for (const sound of await heard(page)) {
+    expect(sound).toMatchObject({ what: "played", how: "done" });
+    expect(sound.seconds).toBeGreaterThan(0.4);
+  }
+
+  await page.context().setOffline(true);
+  await press(page, "lang-ru");
+  await press(page, "say-system");
+  await newestIs(page, "done");
+  await press(page, "say-maneuver");
+  await newestIs(page, "done");
+  expect((await heard(page)).slice(4)).toMatchObject([
+    { what: "played", how: "done" },
+    { what: "spoke", how: "done" },
+  ]);
+});
+
+test("a turn cuts the guide's story short, and a clip that has begun outlives the network", async () => {
+  const page = await app.open({ page: "voice" });
+  await press(page, "engine-yandex");
+  await press(page, "say-guide");
+  await page.getByText("guide yandex speaks").waitFor();
+  await press(page, "say-poi");
+  await press(page, "say-maneuver");
+  await page.getByText("maneuver yandex speaks").waitFor();
+  await page.context().setOffline(true);
+  await newestIs(page, "done");
+  expect(await said(page)).toEqual([
+    expect.stringMatching(/^maneuver yandex done Через 300 метров/),
+    expect.stringMatching(/^poi dropped Trovik Coffee/),
+    expect.stringMatching(/^guide yandex cut /),
+  ]);
+});
