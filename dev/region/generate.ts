@@ -13,6 +13,7 @@ import { PointMaker } from "./make/points.ts";
 import { makeRoads } from "./make/roads.ts";
 import { KIND_WORDS, makeSettlements } from "./make/settlements.ts";
 import { placeSites } from "./make/sites.ts";
+import { tellRegion } from "./make/stories.ts";
 import { makeSurfaces } from "./make/surfaces.ts";
 import { makeTerrain } from "./make/terrain.ts";
 import { writeRows } from "./pack.ts";
@@ -38,11 +39,13 @@ writeRows(
   })),
 );
 writeRows("admin", makeAdmin(ground, settlements));
-const sites = placeSites(ground);
+const sites = placeSites(ground, settlements);
 const roads = makeRoads(ground, settlements, sites, draw.fork("roads"));
 writeRows("roads", roads.rows);
 writeRows("surfaces", makeSurfaces(ground, settlements, roads));
 const maker = new PointMaker(ground, settlements, roads, draw.fork("points"));
+const stories = tellRegion(maker, sites, settlements);
 for (const s of settlements) maker.fillSettlement(s);
 maker.fillHighways();
 writeRows("points", maker.points);
+writeRows("stories", stories);

@@ -279,27 +279,32 @@ export function planInterchange(net: Network, motorway: string, crossedRoad: str
       if (!hit) continue;
       const mLen = lengthKm(m.line);
       const xLen = lengthKm(x.line);
-      if (
-        hit.a < RAMP_KM + 0.1 ||
-        hit.a > mLen - RAMP_KM - 0.1 ||
-        hit.b < ASIDE_KM + 0.03 ||
-        hit.b > xLen - ASIDE_KM - 0.03
-      )
+      if (hit.a < RAMP_KM + 0.1 || hit.a > mLen - RAMP_KM - 0.1 || hit.b < 0.07 || hit.b > xLen - 0.07)
         continue;
-      const one = splitEdge(net, x, hit.b - ASIDE_KM);
-      const two = splitEdge(net, one.second, 2 * ASIDE_KM);
+      // Where a junction is close to the bridge already, the ramps end there.
+      let rest = x;
+      let near = x.a;
+      let cutKm = 0;
+      if (hit.b > ASIDE_KM + 0.04) {
+        const cut = splitEdge(net, x, hit.b - ASIDE_KM);
+        near = cut.node;
+        rest = cut.second;
+        cutKm = hit.b - ASIDE_KM;
+      }
+      const beyondKm = hit.b + ASIDE_KM < xLen - 0.04 ? hit.b + ASIDE_KM : xLen;
+      const far = beyondKm === xLen ? x.b : splitEdge(net, rest, beyondKm - cutKm).node;
       const first = splitEdge(net, m, hit.a - RAMP_KM);
       const second = splitEdge(net, first.second, 2 * RAMP_KM);
       net.sweep();
       const d = hit.dir;
-      const q = net.nodes[one.node] as Pt;
-      const oneIsLeft = d[0] * (q[1] - hit.at[1]) - d[1] * (q[0] - hit.at[0]) > 0;
+      const q = net.nodes[near] as Pt;
+      const nearIsLeft = d[0] * (q[1] - hit.at[1]) - d[1] * (q[0] - hit.at[0]) > 0;
       return {
         crossedRoad,
         before: first.node,
         after: second.node,
-        left: oneIsLeft ? one.node : two.node,
-        right: oneIsLeft ? two.node : one.node,
+        left: nearIsLeft ? near : far,
+        right: nearIsLeft ? far : near,
         at: hit.at,
       };
     }

@@ -43,11 +43,11 @@ export class PointMaker {
   private readonly own = new Map<string, Names[]>();
   private readonly ground: Ground;
   private readonly roads: RoadsMade;
-  private readonly settlements: Settlement[];
+  private readonly settlements: readonly Settlement[];
   private draw: Chance;
   private readonly seed: Chance;
 
-  constructor(ground: Ground, settlements: Settlement[], roads: RoadsMade, draw: Chance) {
+  constructor(ground: Ground, settlements: readonly Settlement[], roads: RoadsMade, draw: Chance) {
     this.ground = ground;
     this.settlements = settlements;
     this.roads = roads;
@@ -95,6 +95,42 @@ export class PointMaker {
         if (plot) this.build(trade, plot, this.nearest(plot.at));
       }
     }
+  }
+
+  /** A free plot beside a street, as close as possible to where something should stand. */
+  plotNear(near: Pt): Pt {
+    const plots = this.plotsOf(near, 0.6, near).filter((p) => p.edge.cls !== "trunk");
+    const free = plots.filter((p) =>
+      this.points.every(
+        (q) => Math.abs(q.lat - toLat(p.at[1])) > 1.5e-4 || Math.abs(q.lon - toLon(p.at[0])) > 1.5e-4,
+      ),
+    );
+    const best = free.sort((a, b) => a.centreKm - b.centreKm)[0];
+    if (!best) throw new Error(`no street near ${near.join(", ")}`);
+    return best.at;
+  }
+
+  addSight(cat: string, name: Names, what: Names, at: Pt, more: Partial<Point>): Point {
+    const s = this.nearest(at);
+    this.names.add(name.en);
+    const draw = this.seed.fork(name.en);
+    const { hours, ...rest } = more;
+    return this.add(
+      {
+        cat,
+        name,
+        what,
+        placeId: `place:${s.key}`,
+        address: s.name,
+        ...(hours && { hours }),
+        ...rest,
+        ...(cat !== "transport" && {
+          rating: Math.round(draw.between(more.notable ? 42 : 36, 49)) / 10,
+          ratingN: Math.round(Math.exp(draw.between(2.5, more.notable ? 7 : 4.5))),
+        }),
+      },
+      at,
+    );
   }
 
   nearest(p: Pt): Settlement {

@@ -10,7 +10,7 @@ import { type Edge, joinWays, type Network, type RoadClass, type Way } from "./n
 import { PLAN } from "./plan.ts";
 import { dist, lengthKm, type Pt, simplify, spline, toLat, toLon } from "./plane.ts";
 import type { Settlement } from "./settlements.ts";
-import type { Site } from "./sites.ts";
+import { FERRY_PIERS, type Site } from "./sites.ts";
 import { nameStreets } from "./streetNames.ts";
 import { layStreets, type Street } from "./streets.ts";
 import { markStructures } from "./structures.ts";
@@ -179,10 +179,12 @@ function layCountryRoads(
       reuse: 0.5,
     });
   for (const site of sites) {
-    if (site.access)
+    const road = maker.onRoad(site.at);
+    // Rocks in the sea and far islets have no road to join.
+    if (dist(road, site.at) < 7)
       maker.lay({
         road: `site-${site.key}`,
-        via: [site.at, site.access],
+        via: [site.at, road],
         slope: site.steep ? 5 : 9,
         soft: 4,
         reuse: 0.3,
@@ -203,15 +205,15 @@ type Ferry = { key: string; from: string; to: string; bend: Pt; name: Names };
 const FERRIES: Ferry[] = [
   {
     key: "ferry-samo",
-    from: "pier-krachao",
-    to: "pier-samo",
+    from: FERRY_PIERS.west,
+    to: FERRY_PIERS.samo,
     bend: [14.2, 10.4],
     name: names("паром на Ко Само", "Ko Samo Ferry", "เรือข้ามฟากเกาะสมอ"),
   },
   {
     key: "ferry-hoi",
-    from: "pier-muk",
-    to: "pier-hoi",
+    from: FERRY_PIERS.east,
+    to: FERRY_PIERS.hoi,
     bend: [36.4, 14.6],
     name: names("паром на Ко Хой", "Ko Hoi Ferry", "เรือข้ามฟากเกาะหอย"),
   },
@@ -239,8 +241,8 @@ export function makeRoads(
   nameStreets(streets, settlements, info);
   ways.push(...streets);
   const pier = (key: string): Pt => {
-    const site = sites.find((s) => s.key === key);
-    if (!site) throw new Error(`no pier ${key}`);
+    const site = sites.find((s) => s.pierOf?.key === key);
+    if (!site) throw new Error(`no pier at ${key}`);
     return site.at;
   };
   for (const ferry of FERRIES) {
@@ -284,8 +286,9 @@ function laneInfo(key: string, settlements: readonly Settlement[], sites: readon
 /** The middle of the motorway costs money; its ends are free. */
 function setToll(net: Network, interchanges: readonly Interchange[]): void {
   const xs = interchanges.map((i) => i.at[0]).sort((a, b) => a - b);
-  const [, from, , to] = xs;
-  if (from === undefined || to === undefined) return;
+  const from = xs[1];
+  const to = xs[xs.length - 1];
+  if (from === undefined || to === undefined) throw new Error("a toll needs three interchanges");
   for (const e of net.edges) {
     if (e.cls !== "motorway" || e.ramp) continue;
     const mid = e.line[Math.floor(e.line.length / 2)] as Pt;
@@ -414,7 +417,7 @@ function packRoads(net: Network, info: Map<string, RoadInfo>, settlements: reado
         limitOf(e, settlements),
         LANES[e.cls],
         packLine(
-          e.line.flatMap((p) => [toLon(p[0]), toLat(p[1])]),
+          simplify(e.line, 0.0004).flatMap((p) => [toLon(p[0]), toLat(p[1])]),
           FINE,
         ),
       ]),

@@ -1,52 +1,74 @@
-// Places outside the towns that a road has to reach: piers, beaches, viewpoints, waterfalls. They are
-// set on the ground first, each snapped to what it needs, and get their names and stories later.
+// Places outside the towns that a road has to reach: piers, beaches, viewpoints, waterfalls. Each is
+// set on the spot that suits it before the roads are laid.
 
 import type { Ground } from "./ground.ts";
 import { dist, type Pt } from "./plane.ts";
-
-type Snap = "shore" | "peak" | "stream" | "slope" | "here";
+import type { Settlement } from "./settlements.ts";
+import { TALES } from "./tales/index.ts";
+import type { Tale } from "./tales/tale.ts";
 
 export type Site = {
   key: string;
   at: Pt;
-  /** A position on the road that its own road should lead to. */
-  access?: Pt;
-  steep?: boolean;
+  /** Its road is an unpaved track. */
+  steep: boolean;
+  /** What stands there: a sight with a tale, or the pier or beach of a settlement. */
+  tale?: Tale;
+  pierOf?: Settlement;
+  beachOf?: Settlement;
 };
 
-type Wish = { key: string; near: Pt; snap: Snap; access?: Pt };
+/** Keys of the piers that the ferries use. */
+export const FERRY_PIERS = { samo: "ko-samo", hoi: "ko-hoi", west: "hin-nok-yung", east: "hat-muk" };
 
-export const SITE_WISHES: Wish[] = [
-  { key: "pier-krachao", near: [15.4, 13.6], snap: "shore", access: [16.6, 14] },
-  { key: "pier-samo", near: [12, 8.6], snap: "shore", access: [11.3, 8.2] },
-  { key: "pier-muk", near: [38.6, 19.6], snap: "shore", access: [39.4, 20.9] },
-  { key: "pier-hoi", near: [33, 11.6], snap: "shore", access: [32.6, 10.9] },
-];
+export function placeSites(ground: Ground, settlements: readonly Settlement[]): Site[] {
+  const sites: Site[] = [];
+  for (const tale of TALES) {
+    if (tale.snap === "town") continue;
+    const steep = tale.snap === "peak" || tale.snap === "stream" || tale.snap === "slope";
+    sites.push({ key: tale.key, at: snapTo(ground, tale.near, tale.snap), steep, tale });
+  }
+  for (const s of settlements) {
+    if (ground.shoreKm(s.at[0], s.at[1]) > 1.25 || s.character === "river") continue;
+    const pier = snapTo(ground, s.at, "shore");
+    sites.push({ key: `pier-${s.key}`, at: pier, steep: false, pierOf: s });
+    const beach = [0.9, -0.9]
+      .map((side) => spotNear(ground, besides(pier, s.at, side), "shore", 0.6))
+      .find((p) => p && sites.every((o) => dist(o.at, p) > 0.7));
+    if (beach) sites.push({ key: `beach-${s.key}`, at: beach, steep: false, beachOf: s });
+  }
+  return sites;
+}
 
-export function placeSites(ground: Ground): Site[] {
-  return SITE_WISHES.map((wish) => {
-    const at = snapTo(ground, wish.near, wish.snap);
-    const steep = wish.snap === "peak" || wish.snap === "stream" || wish.snap === "slope";
-    return { key: wish.key, at, ...(wish.access && { access: wish.access }), ...(steep && { steep }) };
-  });
+/** A point along the shore from the pier, to one side of the village. */
+function besides(pier: Pt, village: Pt, km: number): Pt {
+  const len = dist(pier, village) || 1;
+  return [pier[0] - ((village[1] - pier[1]) / len) * km, pier[1] + ((village[0] - pier[0]) / len) * km];
+}
+
+function snapTo(ground: Ground, near: Pt, snap: Tale["snap"]): Pt {
+  const found = spotNear(ground, near, snap, 1.6);
+  if (!found) throw new Error(`no ${snap} near ${near.join(", ")}`);
+  return found;
 }
 
 /** Looks around the wished position for the best spot of its kind. */
-export function snapTo(ground: Ground, near: Pt, snap: Snap, reachKm = 1.6): Pt {
-  if (snap === "here") return near;
-  let best = near;
+function spotNear(ground: Ground, near: Pt, snap: Tale["snap"], reachKm: number): Pt | null {
+  let best: Pt | null = null;
   let bestScore = Number.NEGATIVE_INFINITY;
   for (let dx = -reachKm; dx <= reachKm; dx += 0.05) {
     for (let dy = -reachKm; dy <= reachKm; dy += 0.05) {
       const p: Pt = [near[0] + dx, near[1] + dy];
       const away = dist(p, near);
-      if (away > reachKm || !ground.dry(p[0], p[1])) continue;
+      if (away > reachKm || !ground.dry(p[0], p[1]) || ground.riverKm(p[0], p[1]) < 0.08) continue;
       const high = ground.heightM(p[0], p[1]);
       const score = {
-        shore: -Math.abs(ground.shoreKm(p[0], p[1]) - 0.035) * 30 - away,
+        shore: -Math.abs(ground.shoreKm(p[0], p[1]) - 0.04) * 30 - away,
         peak: high / 40 - away * 0.8,
         stream: -Math.abs(high - 190) / 60 - away,
         slope: -Math.abs(high - 110) / 40 - away,
+        here: -away,
+        town: -away,
       }[snap];
       if (score > bestScore) {
         best = p;
