@@ -4,6 +4,7 @@
 // Every request is kept for inspection, and each path can be made to misbehave. A test that holds
 // the server does so through `requests` and `faults`; a person or a browser test uses
 //   GET  /dev/requests?path=/svc/navlog     what arrived there, oldest first
+//   GET  /dev/telemetry                     the number of events, the crashes and the feature marks that it took
 //   POST /dev/faults {"path": "/svc/navlog", "status": 500}   see `Fault`; without a fault: cured
 //   POST /dev/scene {"name": "…"}           a new world, as the scene describes it
 import { readFile } from "node:fs/promises";
@@ -26,7 +27,7 @@ export interface Fault {
   text?: string;
   /** Closes the connection without an answer. */
   drop?: boolean;
-  /** Answers as usual, but its list `accepted` or `acceptedSig` holds only this many. */
+  /** Takes only the first events or crashes of a request, and says so: as many as this, at least one. */
   acceptOnly?: number;
   /** Cured after this many requests. */
   times?: number;
@@ -96,12 +97,15 @@ function operationFor(method: string, path: string): { operation: Operation; res
   return null;
 }
 
-function cutAccepted(result: object | Reply, count: number): object | Reply {
-  const cut = { ...result } as Record<string, unknown>;
-  for (const list of ["accepted", "acceptedSig"]) {
+function withFewer(
+  body: Readonly<Record<string, unknown>>,
+  count: number,
+): Readonly<Record<string, unknown>> {
+  const cut = { ...body };
+  for (const list of ["events", "crashes"]) {
     if (Array.isArray(cut[list])) cut[list] = cut[list].slice(0, count);
   }
-  return result instanceof Reply ? result : cut;
+  return cut;
 }
 
 /** `appDir` is the browser build; a path that is no file there shows the app itself. */
@@ -122,6 +126,10 @@ export async function startServer(options: { port?: number; appDir?: string } = 
     if (path === "/dev/requests") {
       const wanted = url.searchParams.get("path");
       return standIn.requests.filter((request) => !wanted || request.path === wanted);
+    }
+    if (path === "/dev/telemetry") {
+      const { events, crashes, features } = standIn.world.telemetry;
+      return { events: events.size, crashes, features };
     }
     if (path === "/dev/faults") {
       const { path: faulty, ...fault } = body;
@@ -166,14 +174,13 @@ export async function startServer(options: { port?: number; appDir?: string } = 
       return new Reply(fault.status ?? 200, fault.text ?? {});
     const call: Call = {
       world: standIn.world,
-      body,
+      body: fault?.acceptOnly === undefined ? body : withFewer(body, fault.acceptOnly),
       bytes,
       query: url.searchParams,
       headers: request.headers,
       rest: found?.rest ?? "",
     };
-    const result = (await found?.operation(call)) ?? {};
-    return fault?.acceptOnly === undefined ? result : cutAccepted(result, fault.acceptOnly);
+    return (await found?.operation(call)) ?? {};
   }
 
   const server = createServer((request: IncomingMessage, response: ServerResponse) => {

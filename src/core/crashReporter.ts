@@ -125,6 +125,9 @@ function recordCrash(error: unknown, fatal: boolean): void {
   queue.put([crash]);
 }
 
+/** What the server has not taken yet. */
+export const waiting = (): readonly CrashRecord[] => queue.read();
+
 let isSending = false;
 
 /** One upload attempt; what the server does not take stays for the next one. */

@@ -26,6 +26,8 @@ export const knownLang = (code: unknown): code is Lang => LANGS.some((lang) => l
 export const isExtra = (code: unknown): code is ExtraLang => EXTRA_LANGS.some((lang) => lang === code);
 export const knownUiLang = (code: unknown): code is UiLang => knownLang(code) || isExtra(code);
 
+export const contentLangOf = (code: UiLang): Lang => (isExtra(code) ? CONTENT_FOR[code] : code);
+
 let interfaceLang: UiLang = "ru";
 let contentLang: Lang = "ru";
 const listeners = createListeners();
@@ -36,7 +38,7 @@ export const onLangChange = (listener: () => void): (() => void) => listeners.ad
 
 function take(code: UiLang): void {
   interfaceLang = code;
-  contentLang = isExtra(code) ? CONTENT_FOR[code] : code;
+  contentLang = contentLangOf(code);
 }
 
 function systemLang(): UiLang {

@@ -1,5 +1,5 @@
 // Every text that the app shows or speaks is looked up here.
-import { isExtra, knownLang, type Lang, lang, uiLang } from "../core/language";
+import { contentLangOf, isExtra, knownLang, type Lang, lang, type UiLang, uiLang } from "../core/language";
 import { EXTRA } from "./extra";
 import { EXTRA_GRAM, GRAM, type Gram } from "./grammar";
 import { L } from "./strings";
@@ -25,18 +25,15 @@ export function inSpeech<T>(make: () => T): T {
 
 const inTables = (code: Lang, key: string): string | undefined => NATIVE[code][key] ?? L[code][key];
 
-function find(key: string): string | undefined {
-  const ui = uiLang();
-  if (!speaking && isExtra(ui)) {
-    const text = EXTRA[ui][key];
-    if (text !== undefined) return text;
-  }
-  return inTables(lang(), key) ?? inTables("en", key) ?? inTables("ru", key);
+/** What the screens show for a key in a language, placeholders and all; nothing when no table has it. */
+export function textIn(code: UiLang, key: string): string | undefined {
+  const text = isExtra(code) ? EXTRA[code][key] : undefined;
+  return text ?? inTables(contentLangOf(code), key) ?? inTables("en", key) ?? inTables("ru", key);
 }
 
 /** The text of a key with its "{name}" placeholders filled; the key itself when no table has it. */
 export function t(key: string, params?: TextParams): string {
-  let text = find(key) ?? key;
+  let text = textIn(speaking ? lang() : uiLang(), key) ?? key;
   if (params) {
     for (const name in params) text = text.replaceAll(`{${name}}`, () => String(params[name] ?? ""));
   }
@@ -50,10 +47,10 @@ export function pickLang<T>(
   return record?.[lang()] ?? record?.["en"] ?? record?.["ru"] ?? null;
 }
 
-/** Rewrites a text so that the content language's voice reads it well. */
-export function speak(text: string): string {
+/** Rewrites a text so that the voice of the content language, or of another one, reads it well. */
+export function speak(text: string, code: Lang = lang()): string {
   try {
-    return GRAM[lang()].speak?.(text) ?? text;
+    return GRAM[code].speak?.(text) ?? text;
   } catch {
     return text;
   }

@@ -1,24 +1,88 @@
-// The door to the pages for developers, which only development builds have: ?page=diagnostics.
+// The pages for developers, which only development builds have. The address opens one at once:
+// ?page=diagnostics.
 import { type ComponentType, useState } from "react";
-import { Pressable, ScrollView, Text } from "react-native";
+import { ScrollView, StyleSheet, useColorScheme, View } from "react-native";
+import { useInsets } from "../../platform/insets";
 import { startOption } from "../../platform/startOption";
+import type { IconName } from "../../ui/icons/Icon";
+import { IconBtn, MenuItem, Txt } from "../../ui/kit";
+import { FS, type Palette, paletteFor, SP } from "../../ui/theme";
 import { Diagnostics } from "./Diagnostics";
+import { Gallery } from "./Gallery";
+import { TextsPage } from "./TextsPage";
+import { VoicePage } from "./VoicePage";
 
-const PAGES: Readonly<Record<string, { title: string; page: ComponentType }>> = {
-  diagnostics: { title: "Diagnostics: device, journal, crashes, network, languages", page: Diagnostics },
+interface DevPage {
+  title: string;
+  note: string;
+  icon: IconName;
+  page: ComponentType<{ c: Palette }>;
+  /** Has the whole screen, without the bar. */
+  isFullScreen?: boolean;
+}
+
+const PAGES: Readonly<Record<string, DevPage>> = {
+  gallery: {
+    title: "Gallery",
+    note: "Every piece of the interface in every state",
+    icon: "palette",
+    page: Gallery,
+    isFullScreen: true,
+  },
+  diagnostics: {
+    title: "Diagnostics",
+    note: "Identity, reports, network, languages, storage",
+    icon: "sliders",
+    page: Diagnostics,
+  },
+  texts: {
+    title: "Texts",
+    note: "Every text in every language, and as speech",
+    icon: "globe",
+    page: TextsPage,
+  },
+  voice: { title: "Voice", note: "Everything the app can say and ring", icon: "volume", page: VoicePage },
 };
 
 export function DevPages() {
   const [name, setName] = useState(startOption("page"));
+  const isSystemDark = useColorScheme() === "dark";
+  const [isDark, setDark] = useState(isSystemDark);
+  const { top, bottom } = useInsets();
+  const c = paletteFor(null, isDark);
   const chosen = name ? PAGES[name] : undefined;
-  if (chosen) return <chosen.page />;
+  if (chosen?.isFullScreen) return <chosen.page c={c} />;
   return (
-    <ScrollView contentContainerStyle={{ padding: 24, gap: 16 }}>
-      {Object.entries(PAGES).map(([id, { title }]) => (
-        <Pressable key={id} accessibilityRole="button" onPress={() => setName(id)} testID={`page-${id}`}>
-          <Text style={{ fontSize: 18 }}>{title}</Text>
-        </Pressable>
-      ))}
-    </ScrollView>
+    <View style={[styles.screen, { backgroundColor: c.bg, paddingTop: top, paddingBottom: bottom }]}>
+      <View style={[styles.bar, { borderColor: c.line }]}>
+        {chosen && <IconBtn icon="arrow-left" label="All pages" onPress={() => setName(null)} c={c} />}
+        <Txt c={c} size={FS.lg} weight="800" role="heading" style={styles.title}>
+          {chosen?.title ?? "For developers"}
+        </Txt>
+        <IconBtn icon="palette" label="Day or night" onPress={() => setDark(!isDark)} c={c} />
+      </View>
+      {chosen ? (
+        <chosen.page c={c} />
+      ) : (
+        <ScrollView contentContainerStyle={styles.list}>
+          {Object.entries(PAGES).map(([id, { title, note, icon }]) => (
+            <MenuItem key={id} icon={icon} title={title} note={note} onPress={() => setName(id)} c={c} />
+          ))}
+        </ScrollView>
+      )}
+    </View>
   );
 }
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  bar: {
+    minHeight: 56,
+    flexDirection: "row",
+    alignItems: "center",
+    paddingHorizontal: SP.s2,
+    borderBottomWidth: 1,
+  },
+  title: { flex: 1, paddingHorizontal: SP.s2 },
+  list: { paddingHorizontal: SP.s4 },
+});

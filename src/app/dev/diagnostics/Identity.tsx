@@ -1,0 +1,55 @@
+import { useCallback, useEffect, useState } from "react";
+import { type IdentifyResponse, identify } from "../../../core/api/identity";
+import { KEYS } from "../../../core/config";
+import * as storage from "../../../core/storage";
+import { Btn } from "../../../ui/kit";
+import type { Palette } from "../../../ui/theme";
+import { Fact, Section, Wrap } from "./parts";
+
+/** The stand-in server knows this ticket from its start. */
+const TICKET = "ticket-nok";
+
+function words(reply: IdentifyResponse | null | "asking"): string {
+  if (reply === "asking") return "…";
+  if (!reply) return "no answer";
+  const { error, profile } = reply;
+  if (error || !profile) return error ?? "nothing";
+  const who = profile.kind === "dev" ? "guest" : `${profile.name} ${profile.lastName}`;
+  return `${who}, ${profile.km_total} km, ${profile.points_balance} points`;
+}
+
+export function Identity({ c }: { c: Palette }) {
+  const [reply, setReply] = useState<IdentifyResponse | null | "asking">("asking");
+  const ask = useCallback(async () => {
+    setReply("asking");
+    setReply(await identify());
+  }, []);
+  useEffect(() => void ask(), [ask]);
+
+  async function signIn(): Promise<void> {
+    await storage.set(KEYS.ticket, TICKET);
+    await storage.set(KEYS.ticketKind, "mail");
+    await ask();
+  }
+  async function signOut(): Promise<void> {
+    await storage.remove(KEYS.ticket);
+    await storage.remove(KEYS.ticketKind);
+    await ask();
+  }
+
+  const isSignedIn = storage.peek(KEYS.ticket) !== null;
+  return (
+    <Section title="Identity" c={c}>
+      <Fact id="device-id" k="Device" v={storage.peek(KEYS.deviceId) ?? ""} c={c} />
+      <Fact id="account" k="The server says" v={words(reply)} c={c} />
+      <Wrap>
+        {isSignedIn ? (
+          <Btn title="Sign out" onPress={signOut} c={c} />
+        ) : (
+          <Btn title="Sign in as Nok" onPress={signIn} c={c} />
+        )}
+        <Btn title="Ask again" variant="ghost" onPress={ask} c={c} />
+      </Wrap>
+    </Section>
+  );
+}
