@@ -5,8 +5,10 @@
 // The same plan and seed always give the same files.
 
 import { makeAdmin } from "./make/admin.ts";
+import { makeBusinesses } from "./make/businesses.ts";
 import { chance } from "./make/chance.ts";
 import { sampleGround } from "./make/ground.ts";
+import { makePeople } from "./make/people.ts";
 import { PLAN } from "./make/plan.ts";
 import { toLat, toLon } from "./make/plane.ts";
 import { PointMaker } from "./make/points.ts";
@@ -16,6 +18,7 @@ import { placeSites } from "./make/sites.ts";
 import { tellRegion } from "./make/stories.ts";
 import { makeSurfaces } from "./make/surfaces.ts";
 import { makeTerrain } from "./make/terrain.ts";
+import { makeWebcams } from "./make/webcams.ts";
 import { writeRows } from "./pack.ts";
 
 const draw = chance(PLAN.seed);
@@ -49,3 +52,7 @@ for (const s of settlements) maker.fillSettlement(s);
 maker.fillHighways();
 writeRows("points", maker.points);
 writeRows("stories", stories);
+const people = makePeople(new Set(settlements.map((s) => s.key)), draw.fork("people"));
+writeRows("people", people);
+writeRows("businesses", makeBusinesses(maker.points, people, draw.fork("businesses")));
+writeRows("webcams", makeWebcams(maker.points));

@@ -79,21 +79,6 @@ function meander(course: readonly Pt[], widthM: number, key: string): Pt[] {
 }
 
 export function makeTerrain(): Terrain {
-  const rivers: RiverLine[] = RIVERS.map((r) => {
-    const line = meander(r.course, r.widthM, r.key);
-    const n = line.length - 1;
-    const halfKm = line.map((_, i) => {
-      const mouth = r.widthM < 40 ? 0 : Math.max(0, 1 - (n - i) / 50);
-      return (
-        (r.widthM / 2000) *
-        (0.25 + 0.75 * (i / n)) *
-        (1 + 1.6 * mouth * mouth) *
-        (1 + 0.16 * Math.sin(i * 0.7))
-      );
-    });
-    return { key: r.key, widthM: r.widthM, line, halfKm };
-  });
-
   const shoreKm = (x: number, y: number) => {
     // Bending the plane before measuring gives bays with hooks, which a height over x never has.
     const wx = x + 3.4 * swirl(x / 7, y / 7) + 0.8 * swirl2(x / 1.9, y / 1.9);
@@ -113,6 +98,24 @@ export function makeTerrain(): Terrain {
     const rocky = smoothstep(-0.1, 0.3, rough(x / 3.4, y / 3.4));
     return km + (0.03 + 0.3 * rocky) * rocks(x / 0.8, y / 0.8);
   };
+
+  const rivers: RiverLine[] = RIVERS.map((r) => {
+    const course = meander(r.course, r.widthM, r.key);
+    // A little way out to sea, so that no bar closes the mouth; further out it would be a line in the water.
+    const sea = course.findIndex((p, i) => i > course.length / 2 && shoreKm(p[0], p[1]) < -0.12);
+    const line = sea < 0 ? course : course.slice(0, sea + 1);
+    const n = line.length - 1;
+    const halfKm = line.map((_, i) => {
+      const mouth = r.widthM < 40 ? 0 : Math.max(0, 1 - (n - i) / 50);
+      return (
+        (r.widthM / 2000) *
+        (0.25 + 0.75 * (i / n)) *
+        (1 + 1.6 * mouth * mouth) *
+        (1 + 0.16 * Math.sin(i * 0.7))
+      );
+    });
+    return { key: r.key, widthM: r.widthM, line, halfKm };
+  });
 
   type Reach = { a: Pt; b: Pt; halfKm: number };
   const reaches = new Map<number, Reach[]>();
