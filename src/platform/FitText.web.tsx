@@ -1,25 +1,26 @@
 import { type ComponentRef, useLayoutEffect, useRef } from "react";
-import { Text } from "react-native";
+import { StyleSheet, Text } from "react-native";
 import type { FitTextProps } from "./FitText.types";
 
-/** Measured before the browser paints, so that the line is never seen at its full size. */
-function shrink(line: HTMLElement, leastScale: number): void {
-  line.style.removeProperty("font-size");
+function shrink(line: HTMLElement, designedSize: number, leastScale: number): void {
+  line.style.fontSize = `${designedSize}px`;
   const [room, needed] = [line.clientWidth, line.scrollWidth];
   if (needed <= room || room === 0) return;
-  const size = Number.parseFloat(getComputedStyle(line).fontSize);
-  line.style.fontSize = `${size * Math.max(leastScale, (room / needed) * 0.995)}px`;
+  // Widths are whole numbers here: a little less than the share that fits, or the last letter is cut.
+  const scale = Math.max(leastScale, (room / needed) * 0.99);
+  line.style.fontSize = `${designedSize * scale}px`;
 }
 
 export function FitText({ leastScale, ...props }: FitTextProps) {
   const ref = useRef<ComponentRef<typeof Text>>(null);
+  const designedSize = StyleSheet.flatten(props.style)?.fontSize ?? 14;
+  // Measured before the browser paints, so that the line is never seen at its full size.
   useLayoutEffect(() => {
     const line = ref.current as unknown as HTMLElement;
-    shrink(line, leastScale);
-    const parent = line.parentElement;
-    if (!parent) return;
-    const observer = new ResizeObserver(() => shrink(line, leastScale));
-    observer.observe(parent);
+    const fitLine = () => shrink(line, designedSize, leastScale);
+    fitLine();
+    const observer = new ResizeObserver(fitLine);
+    if (line.parentElement) observer.observe(line.parentElement);
     return () => observer.disconnect();
   });
   return <Text {...props} ref={ref} numberOfLines={1} />;

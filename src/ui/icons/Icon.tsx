@@ -66,6 +66,7 @@ interface GlyphProps {
   size: number;
   color: string;
   strokeWidth: number;
+  style: typeof FIRM;
 }
 
 const libraryGlyphs = {
@@ -143,10 +144,13 @@ export const isIconName = (name: string): name is IconName => isLibraryGlyph(nam
 /** Of 24: a little finer than the library's own strokes, to go with the text. */
 const STROKE = 1.8;
 
+/** Beside a long text a browser would squeeze it. */
+const FIRM = [{ flexShrink: 0 }];
+
 export function Icon({ name, color, size = 22 }: { name: IconName; color: string; size?: number }) {
   if (isLibraryGlyph(name)) {
     const Glyph: ComponentType<GlyphProps> = libraryGlyphs[name];
-    return <Glyph size={size} color={color} strokeWidth={STROKE} />;
+    return <Glyph size={size} color={color} strokeWidth={STROKE} style={FIRM} />;
   }
   return (
     <Svg
@@ -160,6 +164,7 @@ export function Icon({ name, color, size = 22 }: { name: IconName; color: string
       strokeLinecap="round"
       strokeLinejoin="round"
       aria-hidden
+      style={FIRM}
     >
       {/* Nothing for a name that only the server knows. */}
       {isDrawnGlyph(name) && drawnGlyphs[name]}

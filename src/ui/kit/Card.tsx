@@ -15,6 +15,16 @@ export function Card({ children, c, style }: CardProps) {
   );
 }
 
+/** A card of menu rows, which reach its edges. */
+export function MenuCard({ children, c }: { children?: ReactNode; c: Palette }) {
+  return (
+    <Card c={c} style={styles.menu}>
+      {children}
+    </Card>
+  );
+}
+
 const styles = StyleSheet.create({
   card: { padding: SP.s4, gap: SP.s2, borderWidth: 1, borderRadius: R.md },
+  menu: { paddingVertical: 0, gap: 0, overflow: "hidden" },
 });

@@ -35,7 +35,9 @@ export function MenuItem({ icon, title, note, onPress, c, last, testID }: MenuIt
           </Txt>
         ) : null}
       </View>
-      <Icon name="chevron-right" color={c.muted} size={20} />
+      <View style={styles.chevron}>
+        <Icon name="chevron-right" color={c.muted} size={20} />
+      </View>
       {!last && <View style={[styles.divider, { backgroundColor: c.line }]} />}
     </Tap>
   );
@@ -52,6 +54,8 @@ const styles = StyleSheet.create({
     paddingVertical: SP.s2,
   },
   texts: { flex: 1 },
+  // Its tip, not its canvas, stands in line with the content.
+  chevron: { marginRight: -6 },
   divider: {
     position: "absolute",
     left: SP.s4 + ICON + SP.s3,

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from "react";
 import { Modal, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
-import Animated, { Easing, SlideInDown, ZoomIn } from "react-native-reanimated";
+import Animated, { cubicBezier } from "react-native-reanimated";
 import { AboveKeyboard } from "../../platform/AboveKeyboard";
 import { useInsets } from "../../platform/insets";
 import { type Palette, R, SP, withAlpha } from "../theme";
@@ -24,12 +24,9 @@ interface PopupProps {
   testID?: string;
 }
 
-const MOTION_MS = 220;
-const settle = Easing.out(Easing.cubic);
-const fromFoot = SlideInDown.duration(MOTION_MS).easing(settle);
-const inPlace = ZoomIn.duration(MOTION_MS)
-  .easing(settle)
-  .withInitialValues({ transform: [{ scale: 0.94 }] });
+const arrival = { animationDuration: 220, animationTimingFunction: cubicBezier(0.215, 0.61, 0.355, 1) };
+const fromFoot = { ...arrival, animationName: { from: { transform: [{ translateY: "100%" }] } } };
+const inPlace = { ...arrival, animationName: { from: { transform: [{ scale: 0.94 }] } } };
 
 /** Something small that comes before everything else, sheets included, until it is answered. */
 export function Popup({
@@ -68,11 +65,11 @@ export function Popup({
             style={StyleSheet.absoluteFill}
           />
           <Animated.View
-            entering={isAtFoot ? fromFoot : inPlace}
             aria-label={label}
             testID={testID}
             style={[
               styles.panel,
+              isAtFoot ? fromFoot : inPlace,
               isAtFoot ? styles.footPanel : styles.card,
               {
                 backgroundColor: c.card,

@@ -18,7 +18,7 @@ export function Row({ k, v, c }: { k?: string; v?: string; c: Palette }) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: SP.s3 },
-  // A key longer than the line would push the value out of sight.
-  key: { maxWidth: "70%" },
+  // The value gives way, but a long key may not push it out of sight.
+  key: { flexShrink: 0, maxWidth: "70%" },
   value: { flexShrink: 1 },
 });

@@ -151,18 +151,24 @@ function Panel({
       <SheetContext value={ground}>
         <BeneathSheets>
           <View style={[styles.header, { paddingTop: insets.top + SP.s2, borderColor: c.line }]}>
-            <Tap label={t("close")} onPress={onClose} hitSlop={10} style={styles.back}>
-              <Icon name="arrow-left" color={c.ink} size={BACK_ICON} />
-            </Tap>
-            <Txt c={c} size={FS.lg} weight="800" numberOfLines={1} role="heading" style={styles.title}>
-              {title}
-            </Txt>
+            <View style={[styles.column, styles.headerRow]}>
+              <Tap label={t("close")} onPress={onClose} hitSlop={10} style={styles.back}>
+                <Icon name="arrow-left" color={c.ink} size={BACK_ICON} />
+              </Tap>
+              <Txt c={c} size={FS.lg} weight="800" numberOfLines={1} role="heading" style={styles.title}>
+                {title}
+              </Txt>
+            </View>
           </View>
           <AboveKeyboard bottomInset={insets.bottom} style={styles.area}>
             <RefreshScroll
               ref={body}
               style={styles.area}
-              contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + SP.s8 }]}
+              contentContainerStyle={[
+                styles.column,
+                styles.content,
+                { paddingBottom: insets.bottom + SP.s8 },
+              ]}
               keyboardShouldPersistTaps="handled"
               onRefresh={onRefresh}
               refreshing={refreshing}
@@ -173,7 +179,9 @@ function Panel({
             </RefreshScroll>
             {footer ? (
               <View style={[styles.footer, { paddingBottom: insets.bottom + SP.s3, borderColor: c.line }]}>
-                <Kept isLive={open}>{footer}</Kept>
+                <View style={[styles.column, styles.footerContent]}>
+                  <Kept isLive={open}>{footer}</Kept>
+                </View>
               </View>
             ) : null}
           </AboveKeyboard>
@@ -261,24 +269,21 @@ const styles = StyleSheet.create({
     boxShadow: "0 0 24px rgba(0,0,0,0.2)",
   },
   hidden: { display: "none" },
-  header: {
+  // On a tablet or in a wide browser window lines stay short enough to read.
+  column: { width: "100%", maxWidth: 720, alignSelf: "center" },
+  header: { paddingBottom: SP.s2, borderBottomWidth: StyleSheet.hairlineWidth },
+  headerRow: {
     flexDirection: "row",
     alignItems: "center",
     gap: SP.s1,
     // The arrow, not the square around it, stands in line with the content.
     paddingLeft: SP.s4 - (TAP - BACK_ICON) / 2,
     paddingRight: SP.s4,
-    paddingBottom: SP.s2,
-    borderBottomWidth: StyleSheet.hairlineWidth,
   },
   back: { width: TAP, height: TAP, alignItems: "center", justifyContent: "center" },
   title: { flex: 1 },
   area: { flex: 1 },
   content: { padding: SP.s4, gap: SP.s3 },
-  footer: {
-    gap: SP.s2,
-    paddingTop: SP.s3,
-    paddingHorizontal: SP.s4,
-    borderTopWidth: StyleSheet.hairlineWidth,
-  },
+  footer: { paddingTop: SP.s3, borderTopWidth: StyleSheet.hairlineWidth },
+  footerContent: { gap: SP.s2, paddingHorizontal: SP.s4 },
 });

@@ -1,6 +1,6 @@
 export { BeneathSheets } from "./BeneathSheets";
 export { Btn } from "./Btn";
-export { Card } from "./Card";
+export { Card, MenuCard } from "./Card";
 export { Check } from "./Check";
 export { Chip, ChipRow } from "./Chip";
 export { DialogHost, showDialog } from "./dialogs";

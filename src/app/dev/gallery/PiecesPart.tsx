@@ -9,6 +9,7 @@ import {
   ChipRow,
   Field,
   IconBtn,
+  MenuCard,
   MenuItem,
   Popup,
   Row,
@@ -127,7 +128,7 @@ function Fields({ c }: { c: Palette }) {
 
 function Menu({ c }: { c: Palette }) {
   return (
-    <Card c={c} style={styles.menu}>
+    <MenuCard c={c}>
       {MENU.slice(0, 5).map(({ id, titleKey, icon }, index) => (
         <MenuItem
           key={id}
@@ -138,7 +139,7 @@ function Menu({ c }: { c: Palette }) {
           last={index === 4}
         />
       ))}
-    </Card>
+    </MenuCard>
   );
 }
 
@@ -215,7 +216,6 @@ function Questions({ c }: { c: Palette }) {
 const styles = StyleSheet.create({
   wrap: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
   middle: { alignItems: "center", gap: SP.s4 },
-  menu: { paddingVertical: 0, gap: 0, overflow: "hidden" },
   picture: { width: 44, height: 44, borderRadius: R.pill },
   initial: { alignItems: "center", justifyContent: "center" },
 });

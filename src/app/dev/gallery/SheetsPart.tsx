@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { t } from "../../../i18n/engine";
-import { Btn, Card, Field, MenuItem, Sheet, Txt, useSheetScrollTop } from "../../../ui/kit";
+import { Btn, Card, Field, MenuCard, MenuItem, Sheet, Txt, useSheetScrollTop } from "../../../ui/kit";
 import { FS, type Palette } from "../../../ui/theme";
 import { MENU } from "../../navigation/menu";
 import { useNav } from "../../navigation/NavContext";
@@ -82,9 +82,11 @@ function Screen({ c, id }: { c: Palette; id: ScreenId }) {
       ))}
       <Btn c={c} title="To the top" onPress={scrollToTop} testID={`top-${id}`} />
       <Sheet c={c} open={isPicking} onClose={() => setPicking(false)} title={t("chip_all")}>
-        {MENU.map(({ id: entry, titleKey, icon }) => (
-          <MenuItem key={entry} c={c} icon={icon} title={t(titleKey)} onPress={() => setPicking(false)} />
-        ))}
+        <MenuCard c={c}>
+          {MENU.map(({ id: entry, titleKey, icon }) => (
+            <MenuItem key={entry} c={c} icon={icon} title={t(titleKey)} onPress={() => setPicking(false)} />
+          ))}
+        </MenuCard>
       </Sheet>
     </>
   );
