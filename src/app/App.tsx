@@ -18,7 +18,8 @@ export function App() {
   }, []);
   return (
     <InsetsProvider>
-      <View style={{ flex: 1 }}>
+      {/* Sheets wait beside the screen: unclipped, a phone's browser would zoom out to show them. */}
+      <View style={{ flex: 1, overflow: "hidden" }}>
         {isReady && DevPages ? <DevPages /> : <ActivityIndicator style={{ flex: 1 }} />}
       </View>
     </InsetsProvider>
