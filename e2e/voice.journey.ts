@@ -65,7 +65,7 @@ test("a turn cuts the guide's story short, and a clip that has begun outlives th
   await page.context().setOffline(true);
   await newestIs(page, "done");
   expect(await said(page)).toEqual([
-    expect.stringMatching(/^maneuver yandex done Через 300 метров/),
+    expect.stringMatching(/^maneuver yandex done Поверните направо/),
     expect.stringMatching(/^poi dropped Trovik Coffee/),
     expect.stringMatching(/^guide yandex cut /),
   ]);

@@ -84,11 +84,11 @@ function ask(kind: voice.VoiceKind, makeText: () => string): void {
 
 const SAMPLES: Readonly<Record<voice.VoiceKind, readonly (() => string)[]>> = {
   maneuver: [
-    () => `${t("man_dist_m", { n: 300 })}. ${t("man_turn_right")}`,
+    () => t("man_turn_right"),
     () => t("man_uturn"),
-    () => t("man_arrive"),
+    () => `${t("man_dist_m", { n: 300 })}. ${t("man_turn_left")}`,
   ],
-  system: [() => t("say_go")],
+  system: [() => t("snd_alerts")],
   guide: [() => t("mode_companion_on"), () => t("mode_guide_on")],
   poi: [() => `Trovik Coffee, ${t("rel_right")}, 150 m`, () => `Wat Pho, ${t("rel_left")}, 80 m`],
   ad: [() => t("bg_disc_body")],

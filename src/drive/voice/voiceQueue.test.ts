@@ -143,20 +143,22 @@ test("silence after stopAll, and the next request is heard", async () => {
 });
 
 test.each([
-  ["ru", "phone ru: Поверните направо"],
-  ["en", "phone en: Turn right"],
-  ["th", "phone th: เลี้ยวขวา"],
-  ["hy", "server hy: Թեքվեք աջ"],
-])("with the interface in %s a text of the app is heard as %s", async (ui, expected) => {
+  ["ru", ["phone ru: Поверните направо", "phone ru: Поехали!"]],
+  ["en", ["phone en: Turn right", "phone en: Let's go!"]],
+  ["th", ["phone th: เลี้ยวขวา", "phone th: ออกเดินทางกันเลย"]],
+  // Where Armenian has no text of its own, an Armenian voice would spell out the Russian letters.
+  ["hy", ["server hy: Թեքվեք աջ", "phone ru: Поехали!"]],
+])("with the interface in %s texts of the app are heard as %j", async (ui, expected) => {
   const { voice, heard } = await start({ ui });
   const { t } = await import("../../i18n/engine");
   voice.sayApp(() => t("man_turn_right"), { kind: "maneuver" });
-  await pass(4000);
-  expect(heard()).toEqual([expected]);
+  voice.sayApp(() => t("say_go"));
+  await pass(6000);
+  expect(heard()).toEqual(expected);
 });
 
-const clip = "google ru: Направо";
-const phone = "phone ru: Направо";
+const clip = "google ru: Поверните направо";
+const phone = "phone ru: Поверните направо";
 
 interface Trouble {
   engine?: string;
@@ -185,7 +187,8 @@ test.each<[string, Trouble, string[]]>([
     its.speechControls.voices = its.speechControls.standInVoices([trouble.phoneVoices]);
   its.speechControls.fault = trouble.fault ?? null;
   const done = vi.fn();
-  its.voice.sayApp(() => "Направо", { onDone: done });
+  const { t } = await import("../../i18n/engine");
+  its.voice.sayApp(() => t("man_turn_right"), { onDone: done });
   await pass(9000);
   expect(its.heard()).toEqual(expected);
   expect(done).toHaveBeenCalledOnce();
@@ -223,7 +226,7 @@ test("another app silences one sentence, not the turn after it", async () => {
   await pass(300);
   speechControls.interrupt();
   await pass(3000);
-  expect(heard()).toEqual(["phone ru: Впереди камера [stopped]", phone]);
+  expect(heard()).toEqual(["phone ru: Впереди камера [stopped]", "phone ru: Направо"]);
 });
 
 test("a story whose network goes in the middle holds up the next turn for seconds only", async () => {
@@ -236,6 +239,6 @@ test("a story whose network goes in the middle holds up the next turn for second
   networkControls.offline();
   voice.say("Направо", { kind: "maneuver" });
   await pass(9000);
-  expect(heard()).toEqual([`${address} [removed]`, phone]);
+  expect(heard()).toEqual([`${address} [removed]`, "phone ru: Направо"]);
   expect(done).toHaveBeenCalledOnce();
 });

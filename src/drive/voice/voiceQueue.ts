@@ -181,9 +181,11 @@ export const say = (text: string, options: SayOptions = {}): void => enqueue(tex
 /** Says a text of the language tables, which `makeText` looks up with `t`. */
 export function sayApp(makeText: () => string, options: SayOptions = {}): void {
   const ui = uiLang();
-  const spoken = inSpeech(makeText);
-  if (isExtra(ui)) enqueue(makeText(), options, { xlang: ui, alt: spoken });
-  else enqueue(spoken, options, null);
+  const content = inSpeech(makeText);
+  const own = isExtra(ui) ? makeText() : content;
+  // The same text means that the extra language has none of its own, and its voice cannot read this one.
+  const isForeign = isExtra(ui) && own !== content;
+  enqueue(own, options, isForeign ? { xlang: ui, alt: content } : null);
 }
 
 /** Plays a clip from its address, as part of the chatter. Refused, it never calls `onDone`. */
