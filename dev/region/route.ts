@@ -96,7 +96,8 @@ export function createRouter(
     const road = nearest(
       p.lat,
       p.lon,
-      (r) => allowed(r, mode) && !r.median && r.cls !== "ferry" && !(r.ramp && r.limitKmh > 60),
+      (r) =>
+        allowed(r, mode) && !r.median && !r.roundabout && r.cls !== "ferry" && !(r.ramp && r.limitKmh > 60),
     );
     if (!road) return null;
     const hit = nearestOnLine(road.line, p.lat, p.lon);
@@ -256,7 +257,8 @@ export function createRouter(
       if (i > 0) {
         const lonLat = nodeOf(arc);
         const done = instruct(arcs, i, lonLat.lat, lonLat.lon, route.lengthM, mode);
-        if (done) route.maneuvers.push(done);
+        // Starting right at a junction, one is already in the turn.
+        if (done && route.lengthM > 5) route.maneuvers.push(done);
         route.durationS += turnCostS(arcs[i - 1] as Arc, arc, mode);
       }
       if (road.cls === "ferry") route.durationS += FERRY_WAIT_S;

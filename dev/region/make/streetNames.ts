@@ -77,7 +77,8 @@ export function nameStreets(
         next++;
         continue;
       }
-      const main = mainName(info.get(street.key.main)?.name ?? settlement.name);
+      const off = info.get(street.key.main)?.name;
+      const main = mainName(off && off.en !== "" ? off : settlement.name);
       const number = (sois.get(street.key.main) ?? 0) + 1;
       sois.set(street.key.main, number);
       set({ ru: `сой ${main.ru} ${number}`, en: `Soi ${main.en} ${number}`, th: `ซอย${main.th} ${number}` });

@@ -105,7 +105,7 @@ export function makeSurfaces(
     return Math.min(
       1.9 + 0.8 * patch2(x / 0.8, y / 0.8) - mouth,
       0.42 + 0.5 * patch(x / 0.6, y / 0.6) - ground.shoreKm(x, y),
-      ground.shoreKm(x, y) + 0.02,
+      terrain.shoreKm(x, y) - 0.004,
       free(x, y),
     );
   };

@@ -191,7 +191,7 @@ export const COAST_TALES: Tale[] = [
   {
     key: "salt-barns",
     cat: "historic",
-    near: [28.3, 21.9],
+    near: [28.9, 21.5],
     snap: "here",
     name: "Соляные амбары|The Salt Barns|ยุ้งเกลือเก่า",
     note: "Ряд старых складов у устья реки|A row of old storehouses by the river mouth|แถวโกดังเก่าใกล้ปากแม่น้ำ",

@@ -1,0 +1,224 @@
+// Records the drives in data/ by driving the region's roads the way people do: a little over or under
+// the limit, slower into bends and turns, standing at a light. Run it after the roads have changed:
+//
+//   node dev/drives/record.ts
+
+import { writeFileSync } from "node:fs";
+import { bearingDeg, distanceM, METRES_PER_DEGREE, turnDeg } from "../region/geo.ts";
+import { type Chance, chance } from "../region/make/chance.ts";
+import { toLat, toLon } from "../region/make/plane.ts";
+import * as region from "../region/region.ts";
+import type { Drive, Fix } from "./drive.ts";
+
+type Spot = { lat: number; lon: number };
+
+type Plan = Omit<Drive, "fixes" | "destination"> & {
+  /** Driven one after the other; more than two make a way round. */
+  through: Spot[];
+  destination?: Spot & { name: region.Names };
+  /** Seconds of standing at the n-th turn. */
+  waits?: { turn: number; seconds: number }[];
+};
+
+const BRAKE_MS2 = 1.9;
+const SPEED_UP_MS2 = 1.5;
+/** What passengers put up with sideways. */
+const SIDEWAYS_MS2 = 2.1;
+const STEP_M = 4;
+
+type Track = { lat: number; lon: number; bearing: number; capMs: number; road: region.Road }[];
+
+function layTrack(plan: Plan, draw: Chance): { track: Track; waits: Map<number, number> } {
+  const track: Track = [];
+  const turns: number[] = [];
+  for (let k = 1; k < plan.through.length; k++) {
+    const from = plan.through[k - 1] as Spot;
+    const to = plan.through[k] as Spot;
+    const last = track[track.length - 1];
+    const found = region.route({ from, to, mode: plan.mode, ...(last && { headingDeg: last.bearing }) });
+    if (!found) throw new Error(`no road for ${plan.id}, leg ${k}`);
+    const startM = track.length * STEP_M;
+    let done = 0;
+    let next = 0;
+    for (let i = 1; i < found.points.length; i++) {
+      const [lat1, lon1] = found.points[i - 1] as [number, number];
+      const [lat2, lon2] = found.points[i] as [number, number];
+      const len = distanceM(lat1, lon1, lat2, lon2);
+      const road = region.roads()[found.roads[i] as number] as region.Road;
+      const bearing = bearingDeg(lat1, lon1, lat2, lon2);
+      for (; next < done + len; next += STEP_M) {
+        const t = (next - done) / len;
+        track.push({ lat: lat1 + (lat2 - lat1) * t, lon: lon1 + (lon2 - lon1) * t, bearing, capMs: 0, road });
+      }
+      done += len;
+    }
+    for (const m of found.maneuvers) {
+      if (m.type === "depart" || m.type === "arrive" || m.type === "merge") continue;
+      turns.push(Math.round((startM + m.atM) / STEP_M));
+    }
+  }
+
+  // The wish: a mood around the limit, and no more than the bend allows.
+  let mood = 0;
+  track.forEach((p, i) => {
+    mood = mood * 0.995 + draw.between(-1, 1) * 0.006;
+    const wish = plan.mode === "walk" ? 1.35 * (1 + mood) : (p.road.limitKmh / 3.6) * (0.95 + mood);
+    const a = track[Math.max(0, i - 4)] as Track[number];
+    const b = track[Math.min(track.length - 1, i + 4)] as Track[number];
+    const bend = (Math.abs(turnDeg(a.bearing, b.bearing)) * Math.PI) / 180 / (8 * STEP_M);
+    const bendMs = bend > 0.0005 ? Math.max(3.6, Math.sqrt(SIDEWAYS_MS2 / bend)) : 99;
+    p.capMs = Math.min(wish, bendMs);
+  });
+  const waits = new Map<number, number>();
+  for (const wait of plan.waits ?? []) {
+    const at = Math.max(0, (turns[wait.turn] ?? Number.NaN) - 3);
+    const stop = track[at];
+    if (!stop) throw new Error(`${plan.id} has no turn ${wait.turn}`);
+    stop.capMs = 0;
+    waits.set(at, wait.seconds);
+  }
+  const last = track[track.length - 1] as Track[number];
+  last.capMs = 0;
+  for (let i = track.length - 2; i >= 0; i--) {
+    const here = track[i] as Track[number];
+    const ahead = track[i + 1] as Track[number];
+    here.capMs = Math.min(here.capMs, Math.sqrt(ahead.capMs ** 2 + 2 * BRAKE_MS2 * STEP_M));
+  }
+  return { track, waits };
+}
+
+function record(plan: Plan): Drive {
+  const draw = chance(`drive/${plan.id}`);
+  const { track, waits } = layTrack(plan, draw);
+  const fixes: Fix[] = [];
+  let alongM = 0;
+  let speed = 0;
+  let drift: [number, number] = [0, 0];
+  let heading = -1;
+  let lostFor = 0;
+  const round = (v: number, digits: number) => Math.round(v * 10 ** digits) / 10 ** digits;
+  const write = (t: number) => {
+    const p = track[Math.min(track.length - 1, Math.floor(alongM / STEP_M))] as Track[number];
+    if (p.road.structure === "tunnel") {
+      lostFor++;
+      return;
+    }
+    // After a tunnel the first positions are poor.
+    const settling = lostFor > 0 ? 5 : 0;
+    if (settling) lostFor = Math.max(0, Math.min(lostFor, 4) - 1);
+    const accuracy = draw.between(3.2, 7) + settling * draw.between(2, 5);
+    drift = [
+      drift[0] * 0.9 + draw.between(-0.45, 0.45) * (1 + settling / 3),
+      drift[1] * 0.9 + draw.between(-0.45, 0.45) * (1 + settling / 3),
+    ];
+    if (speed > 0.8) heading = (p.bearing + draw.between(-2, 2) + 360) % 360;
+    const metres = 1 / METRES_PER_DEGREE;
+    fixes.push([
+      t * 1000,
+      round(p.lat + drift[1] * metres, 6),
+      round(p.lon + (drift[0] * metres) / Math.cos((p.lat * Math.PI) / 180), 6),
+      round(Math.max(0, speed + (speed > 0.5 ? draw.between(-0.25, 0.25) : 0)), 1),
+      Math.round(heading) % 360,
+      round(accuracy, 0),
+    ]);
+  };
+  let t = 0;
+  // A phone lies still for a moment before anybody drives off.
+  for (; t < 4; t++) write(t);
+  const endM = (track.length - 1) * STEP_M;
+  while (alongM < endM - 1.5) {
+    for (let part = 0; part < 10; part++) {
+      const i = Math.min(track.length - 1, Math.floor(alongM / STEP_M));
+      const cap = (track[Math.min(track.length - 1, i + 1)] as Track[number]).capMs;
+      speed = Math.max(cap < 0.5 ? 0.5 : 0.8, Math.min(speed + SPEED_UP_MS2 / 10, cap));
+      if (speed > cap + 0.01 && cap >= 0.5) speed = cap;
+      alongM = Math.min(endM, alongM + speed / 10);
+    }
+    const at = Math.floor(alongM / STEP_M);
+    const due = [...waits].find(([stop]) => at >= stop - 1);
+    write(t++);
+    if (due) {
+      waits.delete(due[0]);
+      speed = 0;
+      for (let s = 0; s < due[1]; s++) write(t++);
+    }
+  }
+  speed = 0;
+  for (let s = 0; s < 4; s++) write(t++);
+  const { through: _, waits: __, destination, ...rest } = plan;
+  return { ...rest, destination: destination ?? null, fixes };
+}
+
+const point = (id: string): Spot & { name: region.Names } => {
+  const found = region.pointById(id) ?? region.placeById(`place:${id}`);
+  if (!found) throw new Error(`nothing is called ${id}`);
+  return { lat: found.lat, lon: found.lon, name: found.name };
+};
+
+/** A position on the region's plan, for the middle of a road. */
+const onPlan = (xKm: number, yKm: number): Spot => ({ lat: toLat(yKm), lon: toLon(xKm) });
+
+const PLANS: Plan[] = [
+  {
+    id: "town",
+    name: { ru: "По городу", en: "Through town", th: "ขับในเมือง" },
+    about: {
+      ru: "Через центр: светофор, кольцо, мост через реку",
+      en: "Across the centre: a traffic light, a roundabout, the river bridge",
+      th: "ผ่านใจกลางเมือง มีไฟแดง วงเวียน และสะพานข้ามแม่น้ำ",
+    },
+    mode: "car",
+    through: [point("bat-park"), onPlan(29.7, 23.2)],
+    waits: [{ turn: 0, seconds: 26 }],
+  },
+  {
+    id: "coast",
+    name: { ru: "Дорога вдоль моря", en: "The coast road", th: "ถนนเลียบทะเล" },
+    about: {
+      ru: "Извилистая дорога вокруг мыса: деревни, пляжи, маяк",
+      en: "A winding road around the cape: villages, beaches, a lighthouse",
+      th: "ถนนคดเคี้ยวรอบแหลม ผ่านหมู่บ้าน ชายหาด และประภาคาร",
+    },
+    mode: "car",
+    through: [point("mosque-of-boat-timber"), point("museum-of-nets")],
+  },
+  {
+    id: "highway",
+    name: { ru: "Автомагистраль", en: "The motorway", th: "ทางหลวงพิเศษ" },
+    about: {
+      ru: "Платный участок и туннель, в котором пропадает сигнал",
+      en: "The toll section and a tunnel without signal",
+      th: "ช่วงเก็บเงินและอุโมงค์ที่ไม่มีสัญญาณ",
+    },
+    mode: "car",
+    through: [point("nong-nok-khiao"), onPlan(54.4, 25.4)],
+  },
+  {
+    id: "detour",
+    name: { ru: "Не туда", en: "A wrong turn", th: "เลี้ยวผิด" },
+    about: {
+      ru: "Водитель проезжает поворот, сворачивает не туда и возвращается на маршрут",
+      en: "The driver misses a turn, goes astray and finds back to the route",
+      th: "คนขับเลยทางแยก หลงไป แล้วกลับเข้าเส้นทาง",
+    },
+    mode: "car",
+    through: [onPlan(37.6, 20.4), onPlan(39.6, 21.8), point("two-moons-bay")],
+    destination: point("two-moons-bay"),
+  },
+  {
+    id: "walk",
+    name: { ru: "Пешком к морю", en: "A walk to the sea", th: "เดินไปทะเล" },
+    about: {
+      ru: "Из центра городка на пляж",
+      en: "From the middle of town to the beach",
+      th: "จากกลางเมืองไปชายหาด",
+    },
+    mode: "walk",
+    through: [point("night-of-kites"), point("beach-muk-beach")],
+  },
+];
+
+for (const plan of PLANS) {
+  const drive = record(plan);
+  writeFileSync(new URL(`./data/${plan.id}.json`, import.meta.url), `${JSON.stringify(drive)}\n`);
+}
