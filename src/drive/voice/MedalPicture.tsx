@@ -18,9 +18,8 @@ function Layer({ shapes }: { shapes: readonly { fill: string; d: string }[] }) {
   );
 }
 
-/** `still`: without the animation, as in a list. */
-export function MedalPicture({ size, still = false }: { size: number; still?: boolean }) {
-  const turns = useSharedValue(still ? TURNS : 0);
+export function MedalPicture({ size }: { size: number }) {
+  const turns = useSharedValue(0);
   useEffect(() => {
     turns.value = withTiming(TURNS, { duration: SPIN_MS, easing: Easing.out(Easing.cubic) });
   }, [turns]);

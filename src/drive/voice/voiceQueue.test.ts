@@ -131,15 +131,29 @@ test("closing an ad stops clips alone", async () => {
 
 test("silence after stopAll, and the next request is heard", async () => {
   const { voice, heard } = await start();
-  voice.say("Один", { onDone: voice.stopAll });
   voice.say("Два");
-  await pass(2000);
   voice.say("Три");
-  voice.say("Четыре");
+  await pass(10);
   voice.stopAll();
   voice.say("Пять");
   await pass(2000);
-  expect(heard()).toEqual(["phone ru: Один", "phone ru: Пять"]);
+  expect(heard()).toEqual(["phone ru: Два [stopped]", "phone ru: Пять"]);
+});
+
+test("who starts over at the end of an item still hears one voice at a time", async () => {
+  const { voice, phoneLog } = await start();
+  const startOver = () => {
+    voice.stopAll();
+    voice.say("Сначала");
+  };
+  voice.say("Один", { onDone: startOver });
+  voice.say("Два");
+  await pass(300);
+  voice.say("Потом");
+  await pass(2000);
+  const [, first, second] = phoneLog("spoke");
+  expect([first, second]).toMatchObject([{ text: "Сначала" }, { text: "Потом", how: "done" }]);
+  expect(Number(second?.atMs)).toBeGreaterThanOrEqual(Number(first?.["endMs"]));
 });
 
 test.each([

@@ -55,7 +55,7 @@ const voice = createState<VoiceState>({ ...IDLE, engine: "" }, caught("voice.emi
 export const { read: state, onChange: onVoiceState } = voice;
 
 let waiting: readonly VoiceItem[] = [];
-let current: { item: VoiceItem; startedAt: number } | null = null;
+let current: VoiceItem | null = null;
 /** Also true for the moment between two items. */
 let isSpeaking = false;
 /** Raised by every cut: what began under an earlier one may no longer sound, end or go on. */
@@ -81,7 +81,7 @@ function playNext(): void {
   const its = generation;
   const startedAt = Date.now();
   isSpeaking = true;
-  current = { item, startedAt };
+  current = item;
   let extra: Readonly<Record<string, unknown>> | undefined;
   try {
     extra = item.probe?.();
@@ -92,18 +92,23 @@ function playNext(): void {
 
   const isCurrent = () => generation === its;
   const speaksBy = (engine: string) => change({ engine });
+  // No timer between two items: with the phone's screen off it would stand still.
   void play(item, { isCurrent, speaksBy })
     .catch(caught("voice.play"))
     .then((how) => {
       if (!isCurrent()) return;
-      if (how === "stopped") wasInterrupted();
+      endedAt = Date.now();
+      current = null;
+      // Another user of the speech engine silenced it. What was cut off does not come back.
+      if (how === "stopped") change({ speaking: false, kind: null });
       else complete(item, startedAt, extra);
+    })
+    .then(() => {
+      if (isCurrent()) playNext();
     });
 }
 
 function complete(item: VoiceItem, startedAt: number, extra: object | undefined): void {
-  endedAt = Date.now();
-  current = null;
   record("voice_done", {
     kind: item.kind,
     waitMs: startedAt - item.enqueuedAt,
@@ -117,24 +122,6 @@ function complete(item: VoiceItem, startedAt: number, extra: object | undefined)
   } catch (error) {
     caught("voice.playNext.onDone")(error);
   }
-  goOn();
-}
-
-/** Another user of the phone's speech engine silenced it. What was cut off does not come back. */
-function wasInterrupted(): void {
-  generation++;
-  endedAt = Date.now();
-  current = null;
-  change({ speaking: false, kind: null });
-  goOn();
-}
-
-/** The next item begins after whoever is calling has finished. A timer would not do: with the screen off it stands still. */
-function goOn(): void {
-  const its = generation;
-  void Promise.resolve().then(() => {
-    if (generation === its) playNext();
-  });
 }
 
 /** Silences what is being said, for good. */
@@ -170,7 +157,7 @@ function enqueue(
   if (level === "alerts" && isChatter(item)) return;
   if (kind === "maneuver") {
     waiting = waiting.filter((other) => !isStory(other));
-    if (current && isStory(current.item)) cut();
+    if (current && isStory(current)) cut();
   }
   add(item);
 }
@@ -196,9 +183,10 @@ export function playUrl(url: string, onDone?: () => void): void {
 
 function dropChatter(): void {
   waiting = waiting.filter((item) => !isChatter(item));
-  if (!current || !isChatter(current.item)) return;
+  if (!current || !isChatter(current)) return;
   cut();
-  if (waiting.length) playNext();
+  // A listener may have asked for something meanwhile.
+  if (waiting.length && !isSpeaking) playNext();
 }
 
 export function stopNarration(): void {
@@ -208,7 +196,7 @@ export function stopNarration(): void {
 
 export function stopAdVoice(): void {
   waiting = waiting.filter((item) => !item.url);
-  if (!current?.item.url) return;
+  if (!current?.url) return;
   generation++;
   endedAt = Date.now();
   releaseClip(caught("voice.stopAdVoice.playerRemove"));
