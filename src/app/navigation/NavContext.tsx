@@ -16,7 +16,7 @@ export interface NavContext
   depth(id: ScreenId): number;
 }
 
-const Context = createContext<NavContext | null>(null);
+export const NavContext = createContext<NavContext | null>(null);
 
 export function NavProvider({ children }: { children?: ReactNode }) {
   const [screens] = useState(createScreenStack);
@@ -35,11 +35,11 @@ export function NavProvider({ children }: { children?: ReactNode }) {
     }),
     [screens, stack, drawerOpen],
   );
-  return <Context.Provider value={value}>{children}</Context.Provider>;
+  return <NavContext value={value}>{children}</NavContext>;
 }
 
 export function useNav(): NavContext {
-  const value = useContext(Context);
+  const value = useContext(NavContext);
   if (!value) throw new Error("useNav вызван вне NavProvider");
   return value;
 }

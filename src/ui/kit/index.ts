@@ -10,7 +10,7 @@ export { MenuItem } from "./MenuItem";
 export { Popup } from "./Popup";
 export { Row } from "./Row";
 export { Seg } from "./Seg";
-export { Sheet } from "./Sheet";
+export { Sheet, type SheetProps } from "./Sheet";
 export { useSheetScrollTop } from "./sheetGround";
 export { Tap } from "./Tap";
 export { ToggleRow } from "./ToggleRow";

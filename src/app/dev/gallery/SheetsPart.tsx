@@ -1,9 +1,10 @@
-import { useState } from "react";
+import { memo, useState } from "react";
 import { t } from "../../../i18n/engine";
 import { Btn, Card, Field, MenuCard, MenuItem, Sheet, Txt, useSheetScrollTop } from "../../../ui/kit";
 import { FS, type Palette } from "../../../ui/theme";
 import { MENU } from "../../navigation/menu";
 import { useNav } from "../../navigation/NavContext";
+import { ScreenSheet } from "../../navigation/ScreenSheet";
 import { SCREEN_IDS, type ScreenId } from "../../navigation/screens";
 
 /** Opened one from the other. */
@@ -35,19 +36,16 @@ export function SheetsPart({ c }: { c: Palette }) {
 
 /** One sheet for every screen of the app, as the root has them. */
 export function StackedSheets({ c }: { c: Palette }) {
-  const { isOpen, depth, close } = useNav();
   const [refreshing, setRefreshing] = useState(false);
   const refresh = () => {
     setRefreshing(true);
     setTimeout(() => setRefreshing(false), 1500);
   };
   return SCREEN_IDS.map((id) => (
-    <Sheet
+    <ScreenSheet
       key={id}
+      id={id}
       c={c}
-      open={isOpen(id)}
-      z={depth(id)}
-      onClose={close}
       title={id === "socialperson" ? t("off_hint") : t(MENU.find((entry) => entry.id === id)?.titleKey ?? id)}
       onRefresh={id === "feed" ? refresh : undefined}
       refreshing={refreshing}
@@ -56,7 +54,7 @@ export function StackedSheets({ c }: { c: Palette }) {
       }
     >
       <Screen c={c} id={id} />
-    </Sheet>
+    </ScreenSheet>
   ));
 }
 
@@ -73,12 +71,7 @@ function Screen({ c, id }: { c: Palette; id: ScreenId }) {
       <Btn c={c} title="A sheet of its own" onPress={() => setPicking(true)} testID={`pick-${id}`} />
       <Btn c={c} title="Close all" variant="ghost" onPress={closeAll} />
       {Array.from({ length: 40 }, (_, index) => (
-        <Card key={index} c={c}>
-          <Txt c={c} size={FS.md} weight="700">{`${index + 1}. ${t("btn_standing")}`}</Txt>
-          <Txt c={c} dim>
-            {t("off_hint")}
-          </Txt>
-        </Card>
+        <Entry key={index} c={c} place={index + 1} />
       ))}
       <Btn c={c} title="To the top" onPress={scrollToTop} testID={`top-${id}`} />
       <Sheet c={c} open={isPicking} onClose={() => setPicking(false)} title={t("chip_all")}>
@@ -91,3 +84,14 @@ function Screen({ c, id }: { c: Palette; id: ScreenId }) {
     </>
   );
 }
+
+const Entry = memo(function Entry({ c, place }: { c: Palette; place: number }) {
+  return (
+    <Card c={c}>
+      <Txt c={c} size={FS.md} weight="700">{`${place}. ${t("btn_standing")}`}</Txt>
+      <Txt c={c} dim>
+        {t("off_hint")}
+      </Txt>
+    </Card>
+  );
+});
