@@ -87,6 +87,17 @@ export function picture(box: Box, widthPx: number, track: [lat: number, lon: num
         .join("")}" fill="none" stroke="#86a" stroke-opacity="0.55" stroke-dasharray="${dash}"/>`,
     );
   }
+  if (pxPerM > 0.12) {
+    const houses = region.buildingsIn(box);
+    out.push(
+      `<path d="${houses.map((b) => path(b.ring, true)).join("")}" fill="#cfc5b8" stroke="#b3a695" stroke-width="0.5"/>`,
+    );
+    if (pxPerM > 1)
+      for (const b of houses)
+        out.push(
+          `<text x="${x(b.lon)}" y="${y(b.lat)}" font-size="7" text-anchor="middle" fill="#776">${b.number}</text>`,
+        );
+  }
   const roads = region.roadsIn(box);
   const rank = Object.keys(ROADS).reverse();
   roads.sort(

@@ -8,10 +8,12 @@ import { makeAdmin } from "./make/admin.ts";
 import { makeBusinesses } from "./make/businesses.ts";
 import { chance } from "./make/chance.ts";
 import { sampleGround } from "./make/ground.ts";
+import { nameLandforms } from "./make/landforms.ts";
 import { makePeople } from "./make/people.ts";
 import { PLAN } from "./make/plan.ts";
 import { toLat, toLon } from "./make/plane.ts";
 import { PointMaker } from "./make/points.ts";
+import { placeRoadFeatures } from "./make/roadFeatures.ts";
 import { makeRoads } from "./make/roads.ts";
 import { KIND_WORDS, makeSettlements } from "./make/settlements.ts";
 import { placeSites } from "./make/sites.ts";
@@ -56,3 +58,5 @@ const people = makePeople(new Set(settlements.map((s) => s.key)), draw.fork("peo
 writeRows("people", people);
 writeRows("businesses", makeBusinesses(maker.points, people, draw.fork("businesses")));
 writeRows("webcams", makeWebcams(maker.points));
+writeRows("landforms", nameLandforms(ground));
+writeRows("roadFeatures", placeRoadFeatures(roads, settlements, sites));

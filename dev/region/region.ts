@@ -2,6 +2,7 @@
 // here and nowhere else. The files are read at the first question; each answer after that takes well
 // under a millisecond, a route a few.
 
+import { placeBuildings } from "./buildings.ts";
 import {
   type Box,
   bearingDeg,
@@ -19,13 +20,16 @@ import { COARSE, FINE, readRows, unpackLine } from "./pack.ts";
 import { createRouter, type Router } from "./route.ts";
 import type {
   AdminArea,
+  Building,
   Business,
+  Landform,
   Lang,
   Names,
   Person,
   Place,
   Point,
   Road,
+  RoadFeature,
   Route,
   RouteWish,
   Story,
@@ -157,12 +161,13 @@ type RoadRow = [
   flags: number,
   limitKmh: number,
   lanes: number,
+  firstHouse: number,
   line: number[],
 ];
 
 export const roads = once((): Road[] => {
   const [names, ...rows] = readRows<unknown>("roads") as [[Names, string][], ...RoadRow[]];
-  return rows.map(([from, to, name, cls, flags, limitKmh, lanes, packed], index) => {
+  return rows.map(([from, to, name, cls, flags, limitKmh, lanes, firstHouse, packed], index) => {
     const line = unpackLine(packed, FINE);
     const is = (bit: number) => (flags & bit) !== 0;
     const known = names[name];
@@ -185,6 +190,7 @@ export const roads = once((): Road[] => {
       toll: is(16),
       paved: !is(32),
       structure: is(64) ? "bridge" : is(128) ? "tunnel" : null,
+      firstHouse,
     };
   });
 });
@@ -290,6 +296,35 @@ export const surfacesIn = (box: Box): Surface[] =>
     .filter((s) => boxesMeet(s.box, box))
     .map((s) => s.surface);
 
+/** Houses of the towns and villages, for close views of the map. */
+export const buildings = once(() => {
+  const wet = new Set<Surface["kind"]>(["lake", "river"]);
+  const dry = (lat: number, lon: number) => {
+    const here = surfacesIn({ s: lat, n: lat, w: lon, e: lon });
+    return (
+      !here.some((s) => wet.has(s.kind) && insideRings(s.rings, lat, lon)) &&
+      here.some((s) => s.kind === "land" && insideRings(s.rings, lat, lon))
+    );
+  };
+  return placeBuildings(roads(), (box) => roadGrid().in(box), places(), dry);
+});
+const buildingGrid = once(() => {
+  const grid = new Grid<Building>();
+  for (const building of buildings()) grid.add(building, building.box);
+  return grid;
+});
+export const buildingsIn = (box: Box): Building[] =>
+  buildingGrid()
+    .in(box)
+    .filter((b) => boxesMeet(b.box, box));
+
+export const landforms = once(() => readRows<Landform>("landforms"));
+
+export const roadFeatures = once(() => readRows<RoadFeature>("roadFeatures"));
+const roadFeatureGrid = once(() => indexed(roadFeatures()));
+export const roadFeaturesNear = (lat: number, lon: number, radiusM: number): Near<RoadFeature>[] =>
+  near(roadFeatureGrid(), lat, lon, radiusM);
+
 // ---- what is told, and who lives here
 
 export const stories = once(() => readRows<Story>("stories"));
@@ -306,7 +341,7 @@ export const businesses = once(() => readRows<Business>("businesses"));
 // ---- finding by name
 
 export type Found = {
-  kind: "place" | "point" | "road" | "district";
+  kind: "place" | "point" | "road" | "landform";
   id: string;
   name: string;
   detail: string;
@@ -323,7 +358,14 @@ const plain = (text: string) =>
     .replace(/[^\p{L}\p{M}\p{N}]+/gu, " ")
     .trim();
 
-type Entry = { texts: string[]; weight: number; found: (lang: Lang) => Found; lat: number; lon: number };
+type Entry = {
+  texts: string[];
+  what?: string[];
+  weight: number;
+  found: (lang: Lang) => Found;
+  lat: number;
+  lon: number;
+};
 
 const gazetteer = once((): Entry[] => {
   const texts = (name: Names) => [name.ru, name.en, name.th].map(plain);
@@ -349,6 +391,7 @@ const gazetteer = once((): Entry[] => {
   for (const p of points()) {
     out.push({
       texts: texts(p.name),
+      what: texts(p.what),
       weight: p.notable ? 2 : 0,
       lat: p.lat,
       lon: p.lon,
@@ -360,6 +403,23 @@ const gazetteer = once((): Entry[] => {
         cat: p.cat,
         lat: p.lat,
         lon: p.lon,
+      }),
+    });
+  }
+  for (const l of landforms()) {
+    out.push({
+      texts: texts(l.name),
+      weight: 2,
+      lat: l.lat,
+      lon: l.lon,
+      found: (lang) => ({
+        kind: "landform",
+        id: l.id,
+        name: l.name[lang],
+        detail: adminAt(l.lat, l.lon).district?.name[lang] ?? "",
+        cat: null,
+        lat: l.lat,
+        lon: l.lon,
       }),
     });
   }
@@ -412,6 +472,8 @@ export function geocode(
       else if (words.every((w) => text.includes(w)))
         score = Math.max(score, text.includes(` ${wanted}`) ? 55 : 40);
     }
+    if (score === 0 && entry.what?.some((text) => text.startsWith(wanted) || wanted.startsWith(`${text} `)))
+      score = 30;
     if (score === 0) continue;
     const awayKm = around ? distanceM(around.lat, around.lon, entry.lat, entry.lon) / 1000 : 0;
     hits.push({ entry, score: score + entry.weight * 2 - Math.min(20, awayKm / 2) });

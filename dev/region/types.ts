@@ -1,7 +1,7 @@
 // What the region is made of, as its readers see it. Distances are metres, angles degrees clockwise
 // from north, speeds km/h; every name comes in Russian, English and Thai.
 
-import type { Line } from "./geo.ts";
+import type { Box, Line } from "./geo.ts";
 
 export type Lang = "ru" | "en" | "th";
 export type Names = Record<Lang, string>;
@@ -42,6 +42,8 @@ export type Road = {
   toll: boolean;
   paved: boolean;
   structure: "bridge" | "tunnel" | null;
+  /** House numbers go on from one stretch of a street to the next: how many plots came before. */
+  firstHouse: number;
 };
 
 export type PlaceKind = "city" | "town" | "village";
@@ -235,4 +237,35 @@ export type Business = {
   trade: Names;
   cat: string;
   about: Names;
+};
+
+/** A house: its outline (closed), height and number in the street. */
+export type Building = {
+  ring: Line;
+  box: Box;
+  heightM: number;
+  number: string;
+  lat: number;
+  lon: number;
+  road: number;
+};
+
+/** What nature made and people named: for labels on the map and for the search. */
+export type Landform = {
+  id: string;
+  kind: "island" | "cape" | "bay" | "peak" | "river" | "lake" | "sea";
+  name: Names;
+  lat: number;
+  lon: number;
+  /** Only for peaks. */
+  heightM: number | null;
+};
+
+/** Things on the road that drivers are warned of or stop at. */
+export type RoadFeature = {
+  id: string;
+  kind: "signals" | "bump" | "toll" | "camera" | "gate";
+  lat: number;
+  lon: number;
+  road: number;
 };

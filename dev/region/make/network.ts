@@ -32,6 +32,7 @@ export type Edge = Omit<Way, "apart"> & {
   dead?: boolean;
   structure?: "bridge" | "tunnel";
   toll?: boolean;
+  firstHouse?: number;
 };
 
 export class Network {

@@ -1,5 +1,6 @@
 // Puts the shops, temples, schools and all the rest on their streets.
 
+import { PLOT_M } from "../buildings.ts";
 import type { Point } from "../types.ts";
 import type { Chance } from "./chance.ts";
 import type { Ground } from "./ground.ts";
@@ -14,7 +15,7 @@ import { NICKNAMES, OWN_NAMES, POETIC, tri } from "./wordings.ts";
 /** A plot beside a road that one point can take. */
 type Plot = { at: Pt; edge: Edge; number: number; centreKm: number; shoreKm: number; taken: boolean };
 
-const PLOT_KM = 0.028;
+const PLOT_KM = PLOT_M / 1000;
 const WIDTH_KM: Record<Edge["cls"], number> = {
   motorway: 0.05,
   trunk: 0.035,
@@ -182,14 +183,14 @@ export class PointMaker {
       if (dist(edge.line[0] as Pt, centre) > radiusKm + 3 && radiusKm < 99) continue;
       const total = lengthKm(edge.line);
       let done = 0;
-      let next = 0.02;
+      let next = PLOT_KM / 2;
       for (let i = 1; i < edge.line.length; i++) {
         const a = edge.line[i - 1] as Pt;
         const b = edge.line[i] as Pt;
         const len = dist(a, b);
         while (next < done + len && next < total - 0.018) {
           const p = mix(a, b, (next - done) / len);
-          const number = Math.round(next / PLOT_KM);
+          const plot = Math.floor(next / PLOT_KM);
           next += PLOT_KM;
           if (dist(p, centre) > radiusKm) continue;
           for (const side of edge.oneway ? [1] : [1, -1]) {
@@ -202,7 +203,7 @@ export class PointMaker {
             out.push({
               at,
               edge,
-              number: number * 2 + (side > 0 ? 1 : 2),
+              number: ((edge.firstHouse ?? 0) + plot) * 2 + (side > 0 ? 1 : 2),
               centreKm: from ? dist(at, from) : 0,
               shoreKm: this.ground.shoreKm(at[0], at[1]),
               taken: false,

@@ -1,6 +1,7 @@
 // Which roads there are: highways between the towns first, then the coast road, then the lanes that
 // tie every village in. Other files here lay the lines, the streets and the junctions.
 
+import { PLOT_M } from "../buildings.ts";
 import { FINE, packLine } from "../pack.ts";
 import type { Chance } from "./chance.ts";
 import type { Ground } from "./ground.ts";
@@ -267,6 +268,7 @@ export function makeRoads(
   divide(net, "t39", 0.0085, 2.4);
   markStructures(net, ground, MOTORWAY, TUNNEL_KM);
   renumber(net);
+  numberHouses(net, settlements);
   return { net, info, rows: packRoads(net, info, settlements) };
 }
 
@@ -386,6 +388,40 @@ function limitOf(e: Edge, settlements: readonly Settlement[]): number {
   return (inTown ? TOWN_KMH : OPEN_KMH)[e.cls];
 }
 
+/** Lets house numbers run on from one stretch of a street to the next; each settlement starts anew. */
+function numberHouses(net: Network, settlements: readonly Settlement[]): void {
+  const homeOf = (e: Edge) => {
+    const mid = e.line[Math.floor(e.line.length / 2)] as Pt;
+    return settlements.reduce((best, s) =>
+      dist(s.at, mid) - s.radiusKm < dist(best.at, mid) - best.radiusKm ? s : best,
+    ).key;
+  };
+  const streets = new Map<string, Edge[]>();
+  for (const e of net.edges) {
+    const key = `${e.road} ${homeOf(e)}`;
+    streets.set(key, [...(streets.get(key) ?? []), e]);
+  }
+  for (const edges of streets.values()) {
+    const left = new Set(edges);
+    let next = 0;
+    const endOf = (n: number) => edges.filter((e) => e.a === n || e.b === n).length === 1;
+    while (left.size > 0) {
+      const first = [...left].find((e) => endOf(e.a) || endOf(e.b)) ?? ([...left][0] as Edge);
+      let node = endOf(first.b) && !endOf(first.a) ? first.b : first.a;
+      for (let e: Edge | undefined = first; e; e = [...left].find((o) => o.a === node || o.b === node)) {
+        left.delete(e);
+        if (e.b === node && !e.oneway) {
+          [e.a, e.b] = [e.b, e.a];
+          e.line = e.line.slice().reverse();
+        }
+        node = e.a === node ? e.b : e.a;
+        e.firstHouse = next;
+        next += Math.ceil((lengthKm(e.line) * 1000) / PLOT_M);
+      }
+    }
+  }
+}
+
 /** First row: the names. Then one row per road: nodes, name, class, flags, limit, lanes, course. */
 function packRoads(net: Network, info: Map<string, RoadInfo>, settlements: readonly Settlement[]): unknown[] {
   const numbers = new Map<string, number>();
@@ -416,6 +452,7 @@ function packRoads(net: Network, info: Map<string, RoadInfo>, settlements: reado
         flags(e),
         limitOf(e, settlements),
         LANES[e.cls],
+        e.firstHouse ?? 0,
         packLine(
           simplify(e.line, 0.0004).flatMap((p) => [toLon(p[0]), toLat(p[1])]),
           FINE,

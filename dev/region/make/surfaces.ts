@@ -127,7 +127,7 @@ export function makeSurfaces(
       toleranceKm: 0.012,
     }),
   );
-  for (const heightM of [50, 100, 150, 200, 300, 400, 500, 600, 700]) {
+  for (const heightM of [50, 100, 150, 200, 300, 400, 500, 600, 700, 800, 900, 1000, 1100]) {
     add(
       "contour",
       outline((x, y) => ground.heightM(x, y) - heightM, 0.15, {
