@@ -1,6 +1,6 @@
 // What the app does once when its screens first appear. Each step's module absorbs its own failures,
 // so the sequence always reaches its end.
-import { identify, type UserProfile } from "../core/api/identity";
+import { identify } from "../core/api/identity";
 import * as featureMarks from "../core/featureMarks";
 import { initLang } from "../core/language";
 import * as netState from "../core/netState";
@@ -10,8 +10,8 @@ import { warmUp } from "../core/storage";
 import * as traceLog from "../core/traceLog";
 import * as categories from "../drive/categories";
 
-/** Gives the signed-in user's profile, or nothing while the server does not answer. */
-export async function startUp(): Promise<UserProfile | null> {
+/** What the first screen needs: all of it lies on the phone. */
+export async function startUp(): Promise<void> {
   await warmUp();
   netState.start();
   featureMarks.start();
@@ -19,7 +19,10 @@ export async function startUp(): Promise<UserProfile | null> {
   categories.start();
   await traceLog.load();
   await netusage.load();
-  const profile = (await identify())?.profile ?? null;
-  if (profile?.plan) await setTier(profile.plan === "pro" ? "pro" : "free");
-  return profile;
+  void greetServer();
+}
+
+async function greetServer(): Promise<void> {
+  const plan = (await identify())?.profile?.plan;
+  if (plan) await setTier(plan === "pro" ? "pro" : "free");
 }
