@@ -2,7 +2,7 @@ import type { ComponentRef } from "react";
 import type { View } from "react-native";
 
 /**
- * Leads a screen reader, and the keyboard in a browser, into a view that just came to the front. Gives
- * the function that leads them back to where they were.
+ * Leads a screen reader, and the keyboard in a browser, to the heading of what just came to the front.
+ * Gives the function that leads them back to where they were.
  */
 export type TakeReader = (view: ComponentRef<typeof View> | null) => () => void;

@@ -1,10 +1,11 @@
 import { type ReactNode, useState } from "react";
-import { Modal, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
+import { Modal, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import Animated, { cubicBezier } from "react-native-reanimated";
 import { AboveKeyboard } from "../../platform/AboveKeyboard";
 import { useInsets } from "../../platform/insets";
 import { type Palette, R, SP, withAlpha } from "../theme";
 import { createGround, SheetContext } from "./sheetGround";
+import { useBack } from "./useBack";
 
 interface PopupProps {
   open: boolean;
@@ -44,10 +45,13 @@ export function Popup({
   const insets = useInsets();
   const { height } = useWindowDimensions();
   const [ground] = useState(createGround);
+  // The window hears the key itself on a phone, and in a browser only once it has faded in.
+  useBack(open, onClose);
   const isAtFoot = place === "foot";
   return (
     <Modal
       visible={open}
+      aria-label={label}
       transparent
       animationType="fade"
       statusBarTranslucent
@@ -57,15 +61,13 @@ export function Popup({
       {/* Sheets opened from here lie in this window, not on the sheet that opened it. */}
       <SheetContext value={ground}>
         <AboveKeyboard bottomInset={0} style={[styles.backdrop, isAtFoot ? styles.atFoot : styles.centred]}>
-          <Pressable
-            aria-hidden
-            tabIndex={-1}
-            disabled={!closesOutside}
-            onPress={onClose}
+          {/* No button, or the keyboard and a screen reader would come here first. */}
+          <View
+            onStartShouldSetResponder={() => closesOutside}
+            onResponderRelease={onClose}
             style={StyleSheet.absoluteFill}
           />
           <Animated.View
-            aria-label={label}
             testID={testID}
             style={[
               styles.panel,

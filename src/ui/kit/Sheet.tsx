@@ -22,7 +22,6 @@ import { createState, type State } from "../../core/state";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { AboveKeyboard } from "../../platform/AboveKeyboard";
-import { backKey } from "../../platform/backKey";
 import { useInsets } from "../../platform/insets";
 import { outOfReach } from "../../platform/outOfReach";
 import { RefreshScroll } from "../../platform/RefreshScroll";
@@ -33,6 +32,7 @@ import { BeneathSheets } from "./BeneathSheets";
 import { createPile, SheetContext, type SheetGround, type SheetPile } from "./sheetGround";
 import { Tap } from "./Tap";
 import { Txt } from "./Txt";
+import { useBack } from "./useBack";
 
 export interface SheetProps {
   open: boolean;
@@ -67,9 +67,7 @@ export function Sheet(props: SheetProps) {
   else if (!open && built?.isHidden && built.identity !== identity) setBuilt(null);
 
   if (!built) return null;
-  const panel = (
-    <Panel {...props} isHidden={built.isHidden} onHidden={() => setBuilt({ ...built, isHidden: true })} />
-  );
+  const panel = <Panel {...props} {...built} onHidden={() => setBuilt({ ...built, isHidden: true })} />;
   return ground.put ? <OnGround put={ground.put}>{panel}</OnGround> : panel;
 }
 
@@ -90,6 +88,8 @@ const Kept = memo(
 );
 
 interface PanelProps extends SheetProps {
+  /** The key of the content that is built. */
+  identity: Key | null;
   /** It has slid out: it takes no part in the layout. */
   isHidden: boolean;
   onHidden: () => void;
@@ -105,6 +105,7 @@ function Panel({
   z,
   onRefresh,
   refreshing = false,
+  identity,
   isHidden,
   onHidden,
 }: PanelProps) {
@@ -115,31 +116,18 @@ function Panel({
   const isCovered = useIsCoveredOn(outer.pile, isOpen, level);
   const slide = useSlide(open, onHidden);
   const { ground, sheets, body } = useOwnGround(isOpen);
-  const panel = useRef<ComponentRef<typeof View>>(null);
+  const headingId = useId();
+  const heading = useRef<ComponentRef<typeof View>>(null);
   // A heavy screen is built in small steps, while the sheet already slides.
   const hasContent = useDeferredValue(true, false);
 
-  const askToClose = useEffectEvent(onClose);
-  useEffect(() => {
-    if (!isOpen) return;
-    const leaveReader = takeReader(panel.current);
-    // It keeps its turn when `onClose` changes: otherwise a sheet beneath could be asked first.
-    const endBack = backKey.onBack(() => {
-      askToClose();
-      return true;
-    });
-    return () => {
-      endBack();
-      leaveReader();
-    };
-  }, [isOpen]);
+  useBack(isOpen, onClose);
+  useEffect(() => (isOpen ? takeReader(heading.current) : undefined), [isOpen]);
 
   return (
     <Animated.View
-      ref={panel}
       role="dialog"
-      aria-label={title}
-      tabIndex={-1}
+      aria-labelledby={headingId}
       {...outOfReach(!isOpen || isCovered)}
       style={[
         styles.panel,
@@ -155,13 +143,17 @@ function Panel({
               <Tap label={t("close")} onPress={onClose} hitSlop={10} style={styles.back}>
                 <Icon name="arrow-left" color={c.ink} size={BACK_ICON} />
               </Tap>
-              <Txt c={c} size={FS.lg} weight="800" numberOfLines={1} role="heading" style={styles.title}>
-                {title}
-              </Txt>
+              <View ref={heading} id={headingId} accessible role="heading" tabIndex={-1} style={styles.title}>
+                <Txt c={c} size={FS.lg} weight="800" numberOfLines={1}>
+                  {title}
+                </Txt>
+              </View>
             </View>
           </View>
           <AboveKeyboard bottomInset={insets.bottom} style={styles.area}>
             <RefreshScroll
+              // New content begins at its top.
+              key={identity}
               ref={body}
               style={styles.area}
               contentContainerStyle={[
@@ -265,7 +257,6 @@ const styles = StyleSheet.create({
     right: 0,
     bottom: 0,
     left: 0,
-    outlineWidth: 0,
     boxShadow: "0 0 24px rgba(0,0,0,0.2)",
   },
   hidden: { display: "none" },
@@ -281,7 +272,7 @@ const styles = StyleSheet.create({
     paddingRight: SP.s4,
   },
   back: { width: TAP, height: TAP, alignItems: "center", justifyContent: "center" },
-  title: { flex: 1 },
+  title: { flex: 1, outlineWidth: 0 },
   area: { flex: 1 },
   content: { padding: SP.s4, gap: SP.s3 },
   footer: { paddingTop: SP.s3, borderTopWidth: StyleSheet.hairlineWidth },

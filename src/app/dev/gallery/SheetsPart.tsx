@@ -73,6 +73,7 @@ function Screen({ c, id }: { c: Palette; id: ScreenId }) {
       {Array.from({ length: 40 }, (_, index) => (
         <Entry key={index} c={c} place={index + 1} />
       ))}
+      <Btn c={c} title="A sheet of its own" onPress={() => setPicking(true)} testID={`pick-${id}-last`} />
       <Btn c={c} title="To the top" onPress={scrollToTop} testID={`top-${id}`} />
       <Sheet c={c} open={isPicking} onClose={() => setPicking(false)} title={t("chip_all")}>
         <MenuCard c={c}>
