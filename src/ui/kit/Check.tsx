@@ -6,6 +6,8 @@ import { Txt } from "./Txt";
 
 interface CheckProps {
   label?: string;
+  /** What a screen reader calls it where there is no label. */
+  name?: string;
   value: boolean;
   /** Some of a group: a bar instead of the tick. */
   mixed?: boolean;
@@ -15,13 +17,13 @@ interface CheckProps {
   testID?: string;
 }
 
-export function Check({ label, value, mixed, onChange, c, testID }: CheckProps) {
+export function Check({ label, name = label, value, mixed, onChange, c, testID }: CheckProps) {
   const isFilled = value || mixed === true;
   return (
     <Tap
       role="checkbox"
       aria-checked={mixed ? "mixed" : value}
-      label={label}
+      label={name}
       onPress={() => onChange(!value)}
       hitSlop={6}
       testID={testID}

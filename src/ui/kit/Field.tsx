@@ -50,7 +50,13 @@ export function Field({
       style={[
         styles.field,
         multiline && styles.multiline,
-        { backgroundColor: c.card2, borderColor: c.line, color: editable ? c.ink : c.muted },
+        {
+          backgroundColor: c.card2,
+          borderColor: c.line,
+          // A browser frames the field that is being written in.
+          outlineColor: c.accent,
+          color: editable ? c.ink : c.muted,
+        },
         !editable && styles.readOnly,
       ]}
     />

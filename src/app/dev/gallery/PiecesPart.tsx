@@ -103,7 +103,7 @@ function Choices({ c }: { c: Palette }) {
         <Check c={c} label={t("ev_title")} value={isChecked} onChange={setChecked} testID="check" />
         <Check c={c} label={t("catalog_title")} value={!isChecked} onChange={(value) => setChecked(!value)} />
         <Check c={c} label={t("chip_all")} value={false} mixed onChange={() => {}} />
-        <Check c={c} value onChange={() => {}} />
+        <Check c={c} name="Without a label" value onChange={() => {}} />
       </View>
       <ChipRow>
         {MENU.slice(8, 18).map(({ id, titleKey, icon }, index) => (
