@@ -52,6 +52,7 @@ const maker = new PointMaker(ground, settlements, roads, draw.fork("points"));
 const stories = tellRegion(maker, sites, settlements);
 for (const s of settlements) maker.fillSettlement(s);
 maker.fillHighways();
+maker.fillRestAreas();
 writeRows("points", maker.points);
 writeRows("stories", stories);
 const people = makePeople(new Set(settlements.map((s) => s.key)), draw.fork("people"));

@@ -355,6 +355,11 @@ export function createRouter(
     if (before.ramp && (after.cls === "motorway" || after.cls === "trunk") && Math.abs(turn) < 40)
       return step("merge", mod === "straight" ? "slight right" : mod, after, lat, lon, atM);
 
+    if (before.cls === "motorway" && after.cls === "service")
+      return step("off ramp", "slight left", after, lat, lon, atM);
+    if (before.cls === "service" && after.cls === "motorway" && !after.ramp)
+      return step("merge", "slight right", after, lat, lon, atM);
+
     const others = (leaving[startOf(arcs[i] as Arc)] ?? []).filter(
       (a) => a !== (from ^ 1) && a !== arcs[i] && open(a, mode) && !at(roadOf(a)).median,
     );

@@ -3,7 +3,7 @@
 // "forward" along a line lies to its left.
 
 import type { Edge, Network, RoadClass } from "./network.ts";
-import { dist, lengthKm, mix, type Pt } from "./plane.ts";
+import { dist, lengthKm, mix, type Pt, resample, smoothstep } from "./plane.ts";
 
 const RANK: Record<RoadClass, number> = {
   motorway: 9,
@@ -336,6 +336,47 @@ export function buildRamps(net: Network, motorway: string, plan: Interchange, si
   ramp(plan.left, after.forward, false);
   ramp(after.back, plan.right, true);
   ramp(plan.right, before.back, false);
+}
+
+/** A lay-by with room for a fuel station, beside the one-way road that passes nearest to a point. */
+export function addRestArea(net: Network, motorway: string, near: Pt, forward: boolean, key: string): Pt {
+  const lengthBesideKm = 0.5;
+  const fits = (e: Edge) => {
+    const heading = (e.line[e.line.length - 1] as Pt)[0] > (e.line[0] as Pt)[0];
+    return (
+      e.road === motorway &&
+      !e.ramp &&
+      e.oneway &&
+      heading === forward &&
+      lengthKm(e.line) > 3 * lengthBesideKm
+    );
+  };
+  let best: { e: Edge; atKm: number; off: number } | null = null;
+  for (const e of net.edges) {
+    if (!fits(e)) continue;
+    let done = 0;
+    e.line.forEach((p, i) => {
+      if (i > 0) done += dist(e.line[i - 1] as Pt, p);
+      const off = dist(p, near);
+      if (off < (best?.off ?? 2)) best = { e, atKm: done, off };
+    });
+  }
+  const found = best as { e: Edge; atKm: number } | null;
+  if (!found) throw new Error(`no room for ${key}`);
+  const startKm = Math.min(Math.max(0.3, found.atKm), lengthKm(found.e.line) - lengthBesideKm - 0.3);
+  const start = splitEdge(net, found.e, startKm);
+  const end = splitEdge(net, start.second, lengthBesideKm);
+  const along = end.first.line;
+  const away = resample(along, 0.02);
+  const line = offsetLine(away, 1).map((q, i): Pt => {
+    const p = away[i] as Pt;
+    const t = i / (away.length - 1);
+    const km = 0.055 * smoothstep(0, 0.25, t) * smoothstep(0, 0.25, 1 - t);
+    return [p[0] + (q[0] - p[0]) * km, p[1] + (q[1] - p[1]) * km];
+  });
+  net.edges.push({ road: key, cls: "service", line, a: start.node, b: end.node, oneway: true });
+  net.sweep();
+  return line[Math.floor(line.length / 2)] as Pt;
 }
 
 /** Where two lines cross: distances along each, the point, and the first line's direction there. */

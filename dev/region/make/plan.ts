@@ -1,19 +1,21 @@
 // The hand-drawn part of the region: how far it reaches, where capes, bays, hills and rivers lie.
-// Everything else is grown from this and the seed. To get a bigger region, raise widthKm or
-// heightKm: coast, hills, villages and roads go on beyond the drawn part by themselves.
-// Positions are kilometres east and north of the south-west corner.
+// Everything else is grown from this and the seed. Positions are kilometres east and north of the
+// south-west corner.
 
 import type { Pt } from "./plane.ts";
 
+/** The part that is drawn by hand and stays as it is. */
+export const CORE = { widthKm: 64, heightKm: 56, villages: 56 };
+
+/** For a bigger region raise these three: coast, hills, villages and roads go on beyond the core. */
 export const PLAN = {
   seed: "rattanawari",
   south: 12.36,
   west: 101.62,
   midLat: 12.6,
-  widthKm: 64,
-  heightKm: 56,
-  villages: 56,
-  points: 2400,
+  widthKm: CORE.widthKm,
+  heightKm: CORE.heightKm,
+  villages: CORE.villages,
 };
 
 /** The mainland's shore from west to east, before bays and rocks are worn into it. */

@@ -6,6 +6,7 @@ import type { Chance } from "./chance.ts";
 import type { Ground } from "./ground.ts";
 import type { Names } from "./names.ts";
 import type { Edge } from "./network.ts";
+import { CORE, PLAN } from "./plan.ts";
 import { clamp, dist, lengthKm, mix, type Pt, toLat, toLon } from "./plane.ts";
 import type { RoadsMade } from "./roads.ts";
 import type { Settlement } from "./settlements.ts";
@@ -91,9 +92,22 @@ export class PointMaker {
     const far = (p: Pt) => this.settlements.every((s) => dist(s.at, p) > s.radiusKm * 1.1);
     const plots = this.plotsOf([0, 0], Number.POSITIVE_INFINITY, null).filter((plot) => far(plot.at));
     for (const trade of TRADES) {
-      for (let k = 0; k < (trade.counts.highway ?? 0); k++) {
+      const count =
+        ((trade.counts.highway ?? 0) * PLAN.widthKm * PLAN.heightKm) / (CORE.widthKm * CORE.heightKm);
+      for (let k = 0; k < count; k++) {
         const plot = this.choose({ ...trade, where: "main" }, plots);
         if (plot) this.build(trade, plot, this.nearest(plot.at));
+      }
+    }
+  }
+
+  fillRestAreas(): void {
+    for (const area of this.roads.restAreas) {
+      this.draw = this.seed.fork(area.key);
+      const plots = this.plotsOf(area.at, 0.6, area.at).filter((plot) => plot.edge.road === area.key);
+      for (const cat of ["fuel", "shop_food", "coffee", "food", "toilets", "parking", "charging"]) {
+        const trade = TRADES.find((t) => t.cat === cat && t.counts.highway);
+        if (trade) this.place(trade, plots, this.nearest(area.at));
       }
     }
   }

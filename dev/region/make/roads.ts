@@ -5,7 +5,14 @@ import { PLOT_M } from "../buildings.ts";
 import { FINE, packLine } from "../pack.ts";
 import type { Chance } from "./chance.ts";
 import type { Ground } from "./ground.ts";
-import { buildRamps, divide, type Interchange, makeRoundabout, planInterchange } from "./junctions.ts";
+import {
+  addRestArea,
+  buildRamps,
+  divide,
+  type Interchange,
+  makeRoundabout,
+  planInterchange,
+} from "./junctions.ts";
 import { type Names, names } from "./names.ts";
 import { type Edge, joinWays, type Network, type RoadClass, type Way } from "./network.ts";
 import { PLAN } from "./plan.ts";
@@ -19,7 +26,12 @@ import { renumber, tidy } from "./tidy.ts";
 import { type Trail, TrailMaker } from "./trails.ts";
 
 export type RoadInfo = { cls: RoadClass; name: Names; ref: string; unpaved?: boolean };
-export type RoadsMade = { net: Network; info: Map<string, RoadInfo>; rows: unknown[] };
+export type RoadsMade = {
+  net: Network;
+  info: Map<string, RoadInfo>;
+  restAreas: { key: string; at: Pt }[];
+  rows: unknown[];
+};
 
 const NONE = names("", "", "");
 const road = (cls: RoadClass, ref: string, ru: string, en: string, th: string): RoadInfo => ({
@@ -265,11 +277,20 @@ export function makeRoads(
   const sides = divide(net, MOTORWAY, 0.011, 99);
   for (const plan of interchanges) buildRamps(net, MOTORWAY, plan, sides);
   setToll(net, interchanges);
+  const restAreas = [true, false].map((forward) => {
+    const key = `rest-${forward ? "east" : "west"}`;
+    info.set(key, {
+      cls: "service",
+      ref: "",
+      name: names("зона отдыха Кхлонг Суан", "Khlong Suan Rest Area", "จุดพักรถคลองสวน"),
+    });
+    return { key, at: addRestArea(net, MOTORWAY, [43, 29.6], forward, key) };
+  });
   divide(net, "t39", 0.0085, 2.4);
   markStructures(net, ground, MOTORWAY, TUNNEL_KM);
   renumber(net);
   numberHouses(net, settlements);
-  return { net, info, rows: packRoads(net, info, settlements) };
+  return { net, info, restAreas, rows: packRoads(net, info, settlements) };
 }
 
 function laneInfo(key: string, settlements: readonly Settlement[], sites: readonly Site[]): RoadInfo {

@@ -4,7 +4,7 @@ import type { Chance } from "./chance.ts";
 import { noise } from "./chance.ts";
 import type { Ground } from "./ground.ts";
 import { type Names, names, thai } from "./names.ts";
-import { PLAN } from "./plan.ts";
+import { CORE, PLAN } from "./plan.ts";
 import { dist, type Pt } from "./plane.ts";
 
 export type SettlementKind = "city" | "town" | "village";
@@ -237,11 +237,28 @@ export function makeSettlements(ground: Ground, draw: Chance): Settlement[] {
     hill: [...VILLAGE_NAMES.hill],
     plain: [...VILLAGE_NAMES.plain],
   };
-  const wanted = PLAN.villages + TOWNS.length;
+  settle(out, CORE, CORE.villages + TOWNS.length, names, ground, draw);
+  // A bigger plan adds villages around the first ones and leaves those as they are.
+  if (PLAN.villages > CORE.villages)
+    settle(out, PLAN, PLAN.villages + TOWNS.length, names, ground, draw.fork("beyond"));
+  return out;
+}
+
+type Names4 = Record<keyof typeof VILLAGE_NAMES, string[]>;
+
+function settle(
+  out: Settlement[],
+  area: { widthKm: number; heightKm: number },
+  wanted: number,
+  names: Names4,
+  ground: Ground,
+  draw: Chance,
+): void {
   let spacing = 4.4;
   for (let tries = 1; out.length < wanted && tries < 60000; tries++) {
     if (tries % 900 === 0) spacing = Math.max(1.6, spacing * 0.93);
-    const at: Pt = [draw.between(1.2, PLAN.widthKm - 1.2), draw.between(0.5, PLAN.heightKm - 1.2)];
+    const at: Pt = [draw.between(1.2, area.widthKm - 1.2), draw.between(0.5, area.heightKm - 1.2)];
+    if (area !== CORE && at[0] < CORE.widthKm && at[1] < CORE.heightKm) continue;
     const shore = ground.shoreKm(at[0], at[1]);
     // Fishermen came first.
     if (out.length < wanted * 0.42 && shore > 1.1) continue;
@@ -256,16 +273,18 @@ export function makeSettlements(ground: Ground, draw: Chance): Settlement[] {
     const wish = { coast: 1, river: 0.8, hill: 0.16, plain: 0.28 }[kind];
     if (draw.next() > wish || river < 0.2) continue;
     if (out.some((s) => dist(s.at, at) < spacing + s.radiusKm * 1.3)) continue;
-    const name = names[kind].shift() ?? names.plain.shift();
+    const name =
+      names[kind].shift() ?? names.plain.shift() ?? (area === CORE ? null : invent(kind, out, draw));
     if (!name) continue;
     const population = Math.round(
       draw.between(240, 1150) * (kind === "coast" ? 1.5 : 1) * (draw.next() < 0.15 ? 2 : 1),
     );
-    add({
+    out.push({
       key: name.replace(/^ban /, "").replaceAll(" ", "-"),
       kind: "village",
       name: thai(name),
       at,
+      district: districtAt(at[0], at[1]),
       population,
       radiusKm: 0.2 + Math.sqrt(population) / 130,
       character: {
@@ -276,7 +295,57 @@ export function makeSettlements(ground: Ground, draw: Chance): Settlement[] {
       }[kind] as Settlement["character"],
     });
   }
-  return out;
+}
+
+const FIRST: Names4 = {
+  coast: ["ao", "laem", "hat", "tha"],
+  river: ["khlong", "huai", "bang", "wang"],
+  hill: ["khao", "phu", "noen", "chong"],
+  plain: ["nong", "thung", "khok", "don", "map", "rai"],
+};
+const THEN = [
+  "takhian",
+  "makham",
+  "pradu",
+  "champa",
+  "krathin",
+  "lamphu",
+  "phueng",
+  "insi",
+  "tao",
+  "chang",
+  "kwang",
+  "nok",
+  "pla",
+  "hin",
+  "din",
+  "kaeo",
+  "thong",
+  "phet",
+  "bua",
+  "phikun",
+];
+const LAST = [
+  "",
+  "",
+  " noi",
+  " yai",
+  " daeng",
+  " khaow",
+  " sung",
+  " yen",
+  " ngam",
+  " khot",
+  " nai",
+  " klang",
+];
+
+/** A name for a village that the lists above do not reach. */
+function invent(kind: keyof Names4, taken: readonly Settlement[], draw: Chance): string {
+  for (;;) {
+    const name = `ban ${draw.pick(FIRST[kind])} ${draw.pick(THEN)}${draw.pick(LAST)}`;
+    if (taken.every((s) => s.name.en !== thai(name).en)) return name;
+  }
 }
 
 export const KIND_WORDS: Record<SettlementKind, Names> = {

@@ -14,7 +14,8 @@ export function markStructures(net: Network, ground: Ground, tunnelRoad: string,
     const spans = waterSpans(e, ground);
     if (e.cls === "motorway" && !e.ramp)
       for (const x of crossed) {
-        if (!boxesNear(e.line, x.line)) continue;
+        const joined = x.a === e.a || x.a === e.b || x.b === e.a || x.b === e.b;
+        if (joined || !boxesNear(e.line, x.line)) continue;
         const hit = meeting(e.line, x.line);
         if (hit) spans.push({ fromKm: hit.a - 0.03, toKm: hit.a + 0.03, kind: "bridge" });
       }
