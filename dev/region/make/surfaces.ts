@@ -33,10 +33,15 @@ export function makeSurfaces(
   };
   const { terrain } = ground;
   const wide = { marginKm: BEYOND_KM - 0.05 };
-  add("land", outline(terrain.shoreKm, 0.05, { ...wide, leastKm2: 0.004, toleranceKm: 0.006 }));
+  // The exact shore is dear to work out; away from it the sampled one will do.
+  const shoreKm = (x: number, y: number) => {
+    const about = ground.shoreKm(x, y);
+    return Math.abs(about) > 0.3 ? about : terrain.shoreKm(x, y);
+  };
+  add("land", outline(shoreKm, 0.05, { ...wide, leastKm2: 0.004, toleranceKm: 0.006 }));
   add(
     "lake",
-    outline((x, y) => -terrain.lakeKm(x, y), 0.05, { leastKm2: 0.03 }),
+    outline((x, y) => (ground.lakeKm(x, y) > 0.4 ? -1 : -terrain.lakeKm(x, y)), 0.05, { leastKm2: 0.03 }),
     WATER_NAMES.lake,
   );
   for (const r of terrain.rivers) {
@@ -101,21 +106,23 @@ export function makeSurfaces(
     (r) => r.line.find((p) => terrain.shoreKm(p[0], p[1]) < 0.1) ?? (r.line[r.line.length - 1] as Pt),
   );
   const mangrove = (x: number, y: number) => {
+    if (Math.abs(ground.shoreKm(x, y)) > 1.2) return -1;
     const mouth = Math.min(...mouths.map((m) => dist(m, [x, y])));
     return Math.min(
       1.9 + 0.8 * patch2(x / 0.8, y / 0.8) - mouth,
       0.42 + 0.5 * patch(x / 0.6, y / 0.6) - ground.shoreKm(x, y),
-      terrain.shoreKm(x, y) - 0.004,
+      shoreKm(x, y) - 0.004,
       free(x, y),
     );
   };
   add("mangrove", outline(mangrove, 0.06, { leastKm2: 0.03, toleranceKm: 0.012 }));
   const sandy = (x: number, y: number) => {
+    if (Math.abs(ground.shoreKm(x, y)) > 0.25) return -1;
     const mouth = Math.min(...mouths.map((m) => dist(m, [x, y])));
     const wanted = patch2(x / 4.5 + 20, y / 4.5) + 0.16;
     return Math.min(
       wanted * 0.4,
-      0.045 + 0.03 * patch(x / 0.5, y / 0.5) - Math.abs(terrain.shoreKm(x, y) - 0.012),
+      0.045 + 0.03 * patch(x / 0.5, y / 0.5) - Math.abs(shoreKm(x, y) - 0.012),
       mouth - 1.5,
     );
   };
