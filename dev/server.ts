@@ -168,7 +168,7 @@ export async function startServer(options: { port?: number; appDir?: string } = 
 
     const fault = standIn.faults.get(path);
     if (fault?.times !== undefined && --fault.times <= 0) standIn.faults.delete(path);
-    if (fault?.delayMs) await wait(fault.delayMs);
+    if (fault?.delayMs) await wait(fault.delayMs, undefined, { ref: false });
     if (fault?.drop) return null;
     if (fault?.status !== undefined || fault?.text !== undefined)
       return new Reply(fault.status ?? 200, fault.text ?? {});

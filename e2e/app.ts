@@ -1,10 +1,11 @@
 // What every journey begins with: a stand-in server of its own, and the app on a phone-sized page.
 import type { Browser, BrowserContextOptions, Page } from "playwright-core";
-import { afterAll, beforeAll } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach } from "vitest";
 import { type StandIn, startServer } from "../dev/server.ts";
 import { openBrowser, openPhone } from "./browser.ts";
 
 export interface Journey {
+  /** Each test has a new one. */
   server: StandIn;
   /** Opens the app with these address parameters, on a phone that has never seen it. */
   open(parameters?: Record<string, string>, options?: BrowserContextOptions): Promise<Page>;
@@ -18,14 +19,15 @@ export function journey(): Journey {
       openPhone(browser, `${its.server.url}/?${new URLSearchParams(parameters)}`, options),
   };
   beforeAll(async () => {
-    [its.server, browser] = await Promise.all([
-      startServer({ appDir: process.env["TROVIK_WEB"] ?? "dist/web" }),
-      openBrowser(),
-    ]);
+    browser = await openBrowser();
   });
-  afterAll(async () => {
-    await browser.close();
+  beforeEach(async () => {
+    its.server = await startServer({ appDir: process.env["TROVIK_WEB"] ?? "dist/web" });
+  });
+  afterEach(async () => {
+    for (const context of browser.contexts()) await context.close();
     await its.server.close();
   });
+  afterAll(() => browser.close());
   return its;
 }
