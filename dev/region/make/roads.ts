@@ -267,6 +267,21 @@ export function makeRoads(
     });
   }
 
+  // For walkers and bicycles only; it meets the streets on both banks.
+  info.set("footbridge", {
+    cls: "path",
+    ref: "",
+    name: names("Качающийся мост", "Swaying Footbridge", "สะพานโยก"),
+  });
+  ways.push({
+    road: "footbridge",
+    cls: "path",
+    line: [
+      [29.885, 24.675],
+      [30.125, 24.577],
+    ],
+  });
+
   const net = joinWays(ways);
   tidy(net);
   placeRoundabouts(net, settlements, info);

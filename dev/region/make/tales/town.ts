@@ -37,7 +37,7 @@ export const TOWN_TALES: Tale[] = [
   {
     key: "swing-footbridge",
     cat: "attraction",
-    near: [29.3, 25.4],
+    near: [29.8, 24.7],
     snap: "town",
     name: "Качающийся мост|The Swaying Footbridge|สะพานโยก",
     note: "Висячий мост через излучину|A hanging bridge over the river bend|สะพานแขวนข้ามโค้งน้ำ",
