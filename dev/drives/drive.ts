@@ -1,14 +1,15 @@
-// What a recorded drive looks like. The files lie in data/, one per drive; record.ts makes them.
+// What a recorded drive looks like. There is one file per drive beside this one;
+// record.ts makes them, and the browser plays them in place of its own position.
 
 import type { Names } from "../region/types.ts";
 
-/** Heading is -1 while the phone cannot tell it, as on the phone. */
+/** A phone that has not moved yet has no heading. */
 export type Fix = [
   tMs: number,
   lat: number,
   lon: number,
   speedMs: number,
-  headingDeg: number,
+  headingDeg: number | null,
   accuracyM: number,
 ];
 
@@ -21,5 +22,5 @@ export type Drive = {
   /** Where the driver meant to go, when the drive is about navigation. */
   destination: { lat: number; lon: number; name: Names } | null;
   /** About one a second; a longer gap is a lost signal. */
-  fixes: Fix[];
+  rows: Fix[];
 };

@@ -1,4 +1,4 @@
-// Records the drives in data/ by driving the region's roads the way people do: a little over or under
+// Records the drives beside this file by driving the region's roads the way people do: a little over or under
 // the limit, slower into bends and turns, standing at a light. Run it after the roads have changed:
 //
 //   node dev/drives/record.ts
@@ -12,7 +12,7 @@ import type { Drive, Fix } from "./drive.ts";
 
 type Spot = { lat: number; lon: number };
 
-type Plan = Omit<Drive, "fixes" | "destination"> & {
+type Plan = Omit<Drive, "rows" | "destination"> & {
   /** Driven one after the other; more than two make a way round. */
   through: Spot[];
   destination?: Spot & { name: region.Names };
@@ -90,11 +90,11 @@ function layTrack(plan: Plan, draw: Chance): { track: Track; waits: Map<number, 
 function record(plan: Plan): Drive {
   const draw = chance(`drive/${plan.id}`);
   const { track, waits } = layTrack(plan, draw);
-  const fixes: Fix[] = [];
+  const rows: Fix[] = [];
   let alongM = 0;
   let speed = 0;
   let drift: [number, number] = [0, 0];
-  let heading = -1;
+  let heading: number | null = null;
   let lostFor = 0;
   const round = (v: number, digits: number) => Math.round(v * 10 ** digits) / 10 ** digits;
   const write = (t: number) => {
@@ -113,12 +113,12 @@ function record(plan: Plan): Drive {
     ];
     if (speed > 0.8) heading = (p.bearing + draw.between(-2, 2) + 360) % 360;
     const metres = 1 / METRES_PER_DEGREE;
-    fixes.push([
+    rows.push([
       t * 1000,
       round(p.lat + drift[1] * metres, 6),
       round(p.lon + (drift[0] * metres) / Math.cos((p.lat * Math.PI) / 180), 6),
       round(Math.max(0, speed + (speed > 0.5 ? draw.between(-0.25, 0.25) : 0)), 1),
-      Math.round(heading) % 360,
+      heading === null ? null : Math.round(heading) % 360,
       round(accuracy, 0),
     ]);
   };
@@ -146,7 +146,7 @@ function record(plan: Plan): Drive {
   speed = 0;
   for (let s = 0; s < 4; s++) write(t++);
   const { through: _, waits: __, destination, ...rest } = plan;
-  return { ...rest, destination: destination ?? null, fixes };
+  return { ...rest, destination: destination ?? null, rows };
 }
 
 const point = (id: string): Spot & { name: region.Names } => {
@@ -220,5 +220,5 @@ const PLANS: Plan[] = [
 
 for (const plan of PLANS) {
   const drive = record(plan);
-  writeFileSync(new URL(`./data/${plan.id}.json`, import.meta.url), `${JSON.stringify(drive)}\n`);
+  writeFileSync(new URL(`./${plan.id}.json`, import.meta.url), `${JSON.stringify(drive)}\n`);
 }

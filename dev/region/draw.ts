@@ -202,7 +202,7 @@ if (import.meta.main) {
     boxText && boxText !== "all" ? boxText.split(",").map(Number) : [whole.s, whole.w, whole.n, whole.e]
   ) as [number, number, number, number];
   const track = drive
-    ? (JSON.parse(readFileSync(drive, "utf8")) as { fixes: number[][] }).fixes.map(
+    ? (JSON.parse(readFileSync(drive, "utf8")) as { rows: number[][] }).rows.map(
         (f) => [f[1], f[2]] as [number, number],
       )
     : [];

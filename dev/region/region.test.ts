@@ -198,21 +198,19 @@ test("names are found from their beginning, in any of the languages, the near on
 test.each(["town", "coast", "highway", "detour", "walk"])(
   "the drive %s stays on the road at speeds one drives",
   (id) => {
-    const drive = JSON.parse(
-      readFileSync(new URL(`../drives/data/${id}.json`, import.meta.url), "utf8"),
-    ) as Drive;
+    const drive = JSON.parse(readFileSync(new URL(`../drives/${id}.json`, import.meta.url), "utf8")) as Drive;
     const strange: string[] = [];
-    drive.fixes.forEach(([t, lat, lon, speedMs, , accuracyM], i) => {
+    drive.rows.forEach(([t, lat, lon, speedMs, , accuracyM], i) => {
       const on = region.roadAt(lat, lon, accuracyM + 12);
       if (!on) strange.push(`${t} is off the road`);
-      const before = drive.fixes[i - 1];
+      const before = drive.rows[i - 1];
       if (!before || t - before[0] > 1000) return;
       if (Math.abs(speedMs - before[3]) > 4.5) strange.push(`${t} jumps to ${speedMs} m/s`);
       if (Math.abs(distanceM(before[1], before[2], lat, lon) - speedMs) > 6)
         strange.push(`${t} moves at another speed than it says`);
     });
     expect(strange).toEqual([]);
-    const longestGapMs = Math.max(...drive.fixes.map((f, i) => f[0] - (drive.fixes[i - 1]?.[0] ?? f[0])));
+    const longestGapMs = Math.max(...drive.rows.map((f, i) => f[0] - (drive.rows[i - 1]?.[0] ?? f[0])));
     if (id === "highway") expect(longestGapMs).toBeGreaterThan(15000);
     else expect(longestGapMs).toBe(1000);
   },

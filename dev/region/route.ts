@@ -29,8 +29,8 @@ function speedKmh(road: Road, mode: Mode): number {
   return Math.min(CLASS_KMH[road.cls], road.limitKmh * 0.94) * (road.paved ? 1 : 0.7);
 }
 
-function allowed(road: Road, mode: Mode): boolean {
-  if (road.cls === "motorway" || (road.ramp && road.limitKmh > 60)) return mode === "car";
+function allowedOn(road: Road, mode: Mode): boolean {
+  if (road.cls === "motorway") return mode === "car";
   if (road.cls === "path") return mode === "walk" || mode === "bike";
   return true;
 }
@@ -58,6 +58,14 @@ export function createRouter(
     if (!road) throw new Error(`no road ${index}`);
     return road;
   };
+  // A rest area has no other way in than the motorway.
+  const restAreas = new Set<number>();
+  for (const road of roads) {
+    const beside = leaving[road.from]?.some((arc) => at(roadOf(arc)).cls === "motorway");
+    if (road.cls === "service" && road.oneway && beside) restAreas.add(road.index);
+  }
+  const allowed = (road: Road, mode: Mode) =>
+    allowedOn(road, mode) && (mode === "car" || !restAreas.has(road.index));
   const startOf = (arc: Arc) => (backwards(arc) ? at(roadOf(arc)).to : at(roadOf(arc)).from);
   const endOf = (arc: Arc) => (backwards(arc) ? at(roadOf(arc)).from : at(roadOf(arc)).to);
   const open = (arc: Arc, mode: Mode) => {
@@ -96,8 +104,7 @@ export function createRouter(
     const road = nearest(
       p.lat,
       p.lon,
-      (r) =>
-        allowed(r, mode) && !r.median && !r.roundabout && r.cls !== "ferry" && !(r.ramp && r.limitKmh > 60),
+      (r) => allowed(r, mode) && !r.median && !r.roundabout && r.cls !== "ferry" && !r.ramp,
     );
     if (!road) return null;
     const hit = nearestOnLine(road.line, p.lat, p.lon);
