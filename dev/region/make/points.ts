@@ -76,7 +76,7 @@ export class PointMaker {
     const kind = s.key === "hat-muk" ? "beach" : s.kind;
     const size =
       s.kind === "village"
-        ? clamp(s.population / 620, 0.5, 2.2)
+        ? clamp(s.population / 400, 0.8, 3)
         : s.kind === "town" && kind === "town"
           ? s.population / 12000
           : 1;
