@@ -5,7 +5,7 @@ import type { ScrollView, ScrollViewProps } from "react-native";
 export interface RefreshScrollProps extends Omit<ScrollViewProps, "refreshControl" | "ref"> {
   ref?: Ref<ComponentRef<typeof ScrollView>>;
   /** Without it there is nothing to pull. */
-  onRefresh?: (() => void) | undefined;
+  onRefresh?: () => void;
   /** The spinner shows while it is true. */
   refreshing: boolean;
   spinnerColor: string;

@@ -54,7 +54,10 @@ export interface SheetProps {
 const BASE_LEVEL = 100;
 const SLIDE = { duration: 260, easing: Easing.out(Easing.cubic) };
 
-/** A full-screen panel that slides in from the right and hosts a screen. */
+/**
+ * A full-screen panel that slides in from the right and hosts a screen. One that a screen opens from its
+ * own content covers that whole screen by itself, and needs no window of its own around it.
+ */
 export function Sheet(props: SheetProps) {
   const { open, children } = props;
   const identity = isValidElement(children) ? children.key : null;
