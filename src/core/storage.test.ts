@@ -63,10 +63,10 @@ test("the device id outlives restarts, and a failed read does not replace it", a
 test("the sign-in ticket is stored encrypted and read in both contexts", async () => {
   const ui = (await context()).storage;
   await ui.set("qv_ticket", "секрет-42");
-  expect(webStorage().getItem("kv:qv_ticket")).not.toContain("42");
+  expect(webStorage().getItem("kv:qv_ticket")).not.toContain("секрет");
   const task = (await context()).storage;
   expect(await task.get("qv_ticket")).toBe("секрет-42");
 
-  webStorage().setItem("kv:qv_ticket", `${webStorage().getItem("kv:qv_ticket")?.slice(0, -2)}00`);
+  webStorage().setItem("kv:qv_ticket", `${webStorage().getItem("kv:qv_ticket")?.slice(0, -2)}`);
   expect(await (await context()).storage.get("qv_ticket")).toBeNull();
 });
