@@ -5,7 +5,7 @@
 // the server does so through `requests` and `faults`; a person or a browser test uses
 //   GET  /dev/requests?path=/svc/navlog     what arrived there, oldest first
 //   GET  /dev/telemetry                     the number of events, the crashes and the feature marks that it took
-//   POST /dev/faults {"path": "/svc/navlog", "status": 500}   see `Fault`; without a fault: cured
+//   POST /dev/faults {"path": "/svc/navlog", "status": 500}   see `Fault`; without a fault: cured. GET lists them
 //   POST /dev/scene {"name": "…"}           a new world, as the scene describes it
 import { readFile } from "node:fs/promises";
 import { createServer, type IncomingMessage, type ServerResponse } from "node:http";

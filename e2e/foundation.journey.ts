@@ -33,7 +33,7 @@ test("the server knows a guest by the device and a user by the ticket, after a r
 
 test("events reach the server once, whatever it and the network do meanwhile", async () => {
   const page = await app.open({ page: "diagnostics" });
-  await shows(page, "events-taken", "1");
+  await expect.poll(() => app.server.world.telemetry.events.size).toBe(1);
   await page.clock.install();
   const first = sentTo("/svc/navlog").length;
   /** The ids of each batch. By itself a browser asks again when a connection breaks: that is one batch. */
@@ -111,6 +111,7 @@ test("with damaged texts in a full store the app starts with its defaults, in ev
       }
     }
   });
+  app.server.faults.clear();
   const errors: string[] = [];
   page.on("pageerror", ({ message }) => errors.push(message));
   await page.reload();
@@ -132,6 +133,8 @@ test("with damaged texts in a full store the app starts with its defaults, in ev
     expect(await page.getByTestId("interface-text").innerText()).toContain(written);
     expect(await page.getByTestId("spoken-text").innerText()).toContain(spoken);
   }
+  // The journal needs no disk to reach the server.
+  await expect.poll(() => app.server.world.telemetry.events.size).toBeGreaterThan(0);
   expect(errors).toEqual([]);
 });
 

@@ -1,7 +1,7 @@
 // What the pages for developers ask of the stand-in server itself. They go past the app's own client,
 // so that neither the simulated network nor the byte counters notice.
 import * as v from "valibot";
-import { as, listOf, number, text } from "../../core/checked";
+import { AnyRecord, as, listOf, number, recordOf, text } from "../../core/checked";
 import { API_BASE } from "../../core/config";
 import { simulatedPhone } from "../../platform/simulatedPhone";
 
@@ -35,6 +35,13 @@ async function ask(path: string, body?: object): Promise<unknown> {
 
 export async function behave(how: Behaviour): Promise<void> {
   for (const path of FAULTY_PATHS) await ask("/dev/faults", { path, ...FAULTS[how] });
+}
+
+/** How it behaves now: it may still do what was chosen before a restart. */
+export async function behaviour(): Promise<Behaviour> {
+  const faults = as(recordOf(AnyRecord))(await ask("/dev/faults"));
+  const now = JSON.stringify(faults?.["/svc/navlog"] ?? {});
+  return BEHAVIOURS.find((name) => JSON.stringify(FAULTS[name]) === now) ?? "answers";
 }
 
 const Taken = v.object({

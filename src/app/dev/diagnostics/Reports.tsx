@@ -9,7 +9,7 @@ import { peek } from "../../../core/storage";
 import { clock } from "../../../core/traceLog";
 import { Btn, Chip } from "../../../ui/kit";
 import type { Palette } from "../../../ui/theme";
-import { BEHAVIOURS, type Behaviour, behave, taken } from "../standIn";
+import { BEHAVIOURS, type Behaviour, behave, behaviour, taken } from "../standIn";
 import { Fact, Section, useTick, Wrap } from "./parts";
 
 type Taken = Awaited<ReturnType<typeof taken>>;
@@ -41,13 +41,14 @@ const counted = (crashes: readonly { count?: number | undefined }[] = []): strin
 
 export function Reports({ c }: { c: Palette }) {
   useTick();
-  const [behaviour, setBehaviour] = useState<Behaviour>("answers");
+  const [how, setHow] = useState<Behaviour>();
+  useEffect(() => void behaviour().then(setHow), []);
   const atServer = useTaken();
   const lastUploadMs = Number(peek(LAST_WIFI_KEY));
 
   async function choose(next: Behaviour): Promise<void> {
     await behave(next);
-    setBehaviour(next);
+    setHow(next);
   }
 
   return (
@@ -55,7 +56,7 @@ export function Reports({ c }: { c: Palette }) {
       <Section title="Stand-in server" c={c}>
         <Wrap>
           {BEHAVIOURS.map((name) => (
-            <Chip key={name} label={name} on={name === behaviour} onPress={() => choose(name)} c={c} />
+            <Chip key={name} label={name} on={name === how} onPress={() => choose(name)} c={c} />
           ))}
         </Wrap>
       </Section>
