@@ -37,7 +37,7 @@ async function check(name: string, command: string): Promise<boolean> {
 
 /** Counts single tests; a run that ends without a report counts as one failure. */
 async function tests(name: string, command: string, env: Record<string, string> = {}): Promise<void> {
-  const report = join(scratch, `${name}.json`);
+  const report = join(scratch, `${name.replace(" ", "-")}.json`);
   const good = await run(name, `${command} --reporter=default --reporter=json --outputFile=${report}`, env);
   try {
     const counts = JSON.parse(readFileSync(report, "utf8")) as {
