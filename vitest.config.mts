@@ -9,6 +9,8 @@ export default defineConfig({
   define: { __DEV__: "true" },
   test: {
     include: ["src/**/*.test.{ts,tsx}", "dev/**/*.test.ts", "tools/**/*.test.ts"],
+    // A busy machine may need long to load a test's modules; no test waits in real time itself.
+    testTimeout: 60_000,
     restoreMocks: true,
     unstubGlobals: true,
   },
