@@ -1,24 +1,27 @@
 // The recorded drives, and what a phone's own geocoder would say of a place.
 import { readdir, readFile } from "node:fs/promises";
 import { join } from "node:path";
+import type { Drive } from "../drives/drive.ts";
 import { type Operations, Reply } from "../operation.ts";
 import { adminAt, COUNTRY, type Lang, pointsNear, roadAt } from "../region/region.ts";
 
 const DIR = join(import.meta.dirname, "..", "drives");
 
-async function driveNames(): Promise<string[]> {
-  const files = await readdir(DIR);
-  return files.filter((file) => file.endsWith(".json")).map((file) => file.slice(0, -".json".length));
+async function driveFiles(): Promise<string[]> {
+  return (await readdir(DIR)).filter((file) => file.endsWith(".json"));
 }
 
-const langOf = (text: string | null): Lang => (text === "ru" || text === "th" ? text : "en");
+const read = (file: string): Promise<string> => readFile(join(DIR, file), "utf8");
+
+export const langOf = (text: string | null): Lang => (text === "ru" || text === "th" ? text : "en");
 
 export const drives = {
   "GET /drives/": async ({ rest }) => {
-    const names = await driveNames();
-    if (!rest) return names;
-    if (!names.some((name) => rest === `${name}.json`)) return new Reply(404, { error: "not_found" });
-    return new Reply(200, await readFile(join(DIR, rest), "utf8"));
+    const files = await driveFiles();
+    if (files.includes(rest)) return new Reply(200, await read(rest));
+    if (rest) return new Reply(404, { error: "not_found" });
+    const all = await Promise.all(files.map(async (file) => JSON.parse(await read(file)) as Drive));
+    return all.map(({ id, name }) => ({ id, name }));
   },
   "GET /dev-geo/reverse": ({ query }) => {
     const lat = Number(query.get("lat"));

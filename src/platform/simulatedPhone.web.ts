@@ -1,4 +1,5 @@
 import { clockControls } from "./browser/clock";
+import { drive } from "./browser/drivePlayer";
 import { browserFetch } from "./browser/phone";
 import { fileControls } from "./files.web";
 import { keyValueControls } from "./keyValue.web";
@@ -7,6 +8,7 @@ import type { SimulatedPhone } from "./simulatedPhone.types";
 
 export const simulatedPhone: SimulatedPhone | null = {
   network: networkControls,
+  drive,
   breakStore(broken) {
     keyValueControls.broken = broken;
     fileControls.full = broken.write;

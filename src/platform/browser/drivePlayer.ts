@@ -19,6 +19,8 @@ const Row = v.tuple([
   v.nullable(v.number()),
 ]);
 const DriveFile = v.object({ rows: v.pipe(v.array(Row), v.minLength(1)) });
+const text = v.string();
+const DriveList = v.array(v.object({ id: text, name: v.object({ ru: text, en: text, th: text }) }));
 export type DriveRow = Readonly<v.InferOutput<typeof Row>>;
 export interface Drive {
   rows: readonly DriveRow[];
@@ -145,6 +147,12 @@ export const drive = controls("drive", {
     change((its) => {
       its.isPaused = false;
     }),
+  /** How many times as fast as it was driven it goes on from here; 0 pauses. */
+  pace: (speed: number) =>
+    change((its) => {
+      its.isPaused = speed === 0;
+      its.speed = speed || its.speed;
+    }),
   /** There is no drive any more: the browser's own position counts again. */
   stop(): void {
     clearTimeout(playing?.timer);
@@ -162,8 +170,8 @@ export const drive = controls("drive", {
   },
   /** Everybody is told the last positions that they were told once more. */
   repeat: (count = 1) => receiver?.hearAgain(count),
-  /** The names of the recorded drives. */
-  list: async (): Promise<string[]> => v.parse(v.array(v.string()), await load("")),
+  /** The recorded drives. */
+  list: async () => v.parse(DriveList, await load("")),
 });
 
 const name = startOption("drive");
