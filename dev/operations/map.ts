@@ -1,0 +1,39 @@
+// Pictures of the region for pages without a real map, in squares: /dev-map/day/14/12826/7614.png is
+// the ground, and /dev-map/day/en/14/12826/7614.png the names that lie over it.
+import { join } from "node:path";
+import { renderAsync } from "@resvg/resvg-js";
+import { type Operations, Reply } from "../operation.ts";
+import { groundTile, isLookName, nameTile } from "../region/tile.ts";
+import { langOf } from "./drives.ts";
+
+const FONT = join(import.meta.dirname, "../../assets/fonts/Manrope_700Bold.ttf");
+/** Screens of phones are at least this fine. */
+const PX_PER_POINT = 2;
+const PATH = /^(\w+)\/(?:(\w\w)\/)?(\d\d)\/(\d+)\/(\d+)\.png$/;
+
+const drawn = new Map<string, Promise<Buffer>>();
+
+async function draw(svg: string, isThai: boolean): Promise<Buffer> {
+  const picture = await renderAsync(svg, {
+    // To look through the system's fonts takes longer than the drawing; only Thai needs one of them.
+    font: { fontFiles: [FONT], loadSystemFonts: isThai },
+    fitTo: { mode: "zoom", value: PX_PER_POINT },
+  });
+  return picture.asPng();
+}
+
+export const map = {
+  "GET /dev-map/": async ({ rest }) => {
+    const [, look = "", lang, zoom, column, row] = PATH.exec(rest) ?? [];
+    if (!isLookName(look)) return new Reply(404, { error: "not_found" });
+    const numbers = { zoom: Number(zoom), column: Number(column), row: Number(row) };
+    let picture = drawn.get(rest);
+    if (!picture) {
+      picture = lang
+        ? draw(nameTile(look, langOf(lang), numbers), lang === "th")
+        : draw(groundTile(look, numbers), false);
+      drawn.set(rest, picture);
+    }
+    return new Reply(200, await picture, "image/png");
+  },
+} satisfies Operations;
