@@ -19,4 +19,5 @@ async function startOnFreePort(port: number): Promise<string> {
   }
 }
 
-console.log(`\nTrovik runs at ${await startOnFreePort(FIRST_PORT)}\n`);
+const url = await startOnFreePort(FIRST_PORT);
+console.log(`\nWatch a drive at ${url}/?page=drive&drive=coast&speed=8\n`);

@@ -8,20 +8,37 @@ import type { IconName } from "../../ui/icons/Icon";
 import { IconBtn, MenuItem, Txt } from "../../ui/kit";
 import { FS, type Palette, paletteFor, SP } from "../../ui/theme";
 import { Diagnostics } from "./Diagnostics";
+import { DrivePage } from "./DrivePage";
 import { Gallery } from "./Gallery";
 import { TextsPage } from "./TextsPage";
 import { VoicePage } from "./VoicePage";
+
+export interface DevPageProps {
+  c: Palette;
+  isDark: boolean;
+  /** From day to night and back. */
+  onTurn: () => void;
+  /** Back to the list of pages. */
+  onClose: () => void;
+}
 
 interface DevPage {
   title: string;
   note: string;
   icon: IconName;
-  page: ComponentType<{ c: Palette }>;
+  page: ComponentType<DevPageProps>;
   /** Has the whole screen, without the bar. */
   isFullScreen?: boolean;
 }
 
 const PAGES: Readonly<Record<string, DevPage>> = {
+  drive: {
+    title: "Drive",
+    note: "A recorded drive, as the app's features see it",
+    icon: "car",
+    page: DrivePage,
+    isFullScreen: true,
+  },
   gallery: {
     title: "Gallery",
     note: "Every piece of the interface in every state",
@@ -51,18 +68,24 @@ export function DevPages() {
   const { top, bottom } = useInsets();
   const c = paletteFor(null, isDark);
   const chosen = name ? PAGES[name] : undefined;
-  if (chosen?.isFullScreen) return <chosen.page c={c} />;
+  const page: DevPageProps = {
+    c,
+    isDark,
+    onTurn: () => setDark(!isDark),
+    onClose: () => setName(null),
+  };
+  if (chosen?.isFullScreen) return <chosen.page {...page} />;
   return (
     <View style={[styles.screen, { backgroundColor: c.bg, paddingTop: top, paddingBottom: bottom }]}>
       <View style={[styles.bar, { borderColor: c.line }]}>
-        {chosen && <IconBtn icon="arrow-left" label="All pages" onPress={() => setName(null)} c={c} />}
+        {chosen && <IconBtn icon="arrow-left" label="All pages" onPress={page.onClose} c={c} />}
         <Txt c={c} size={FS.lg} weight="800" role="heading" style={styles.title}>
           {chosen?.title ?? "For developers"}
         </Txt>
-        <IconBtn icon="palette" label="Day or night" onPress={() => setDark(!isDark)} c={c} />
+        <IconBtn icon="palette" label="Day or night" onPress={page.onTurn} c={c} />
       </View>
       {chosen ? (
-        <chosen.page c={c} />
+        <chosen.page {...page} />
       ) : (
         <ScrollView contentContainerStyle={styles.list}>
           {Object.entries(PAGES).map(([id, { title, note, icon }]) => (

@@ -1,0 +1,101 @@
+// What the page knows of the drive. All of it comes from the phone's positions and its own geocoder,
+// as any feature of the app has them.
+import { haversine, MAX_SEGMENT_M, relAngle, usableSegment } from "../../../core/geo";
+import type { LatLon } from "../../../core/position";
+import { createState } from "../../../core/state";
+import { location } from "../../../platform/location";
+import type { Address, Position } from "../../../platform/location.types";
+
+export interface Trip {
+  /** "blocked": refused for good. */
+  signal: "seeking" | "found" | "lost" | "refused" | "blocked";
+  position: Position | null;
+  /** Where the car was, without the spots where it stood. */
+  track: readonly LatLon[];
+  distanceM: number;
+  /** Turns on past 360 or below 0, so that the arrow takes the short way round. */
+  turnedDeg: number;
+  address: Address | null;
+  /** From the position before to this one. */
+  stepMs: number;
+}
+
+const NONE: Trip = {
+  signal: "seeking",
+  position: null,
+  track: [],
+  distanceM: 0,
+  turnedDeg: 0,
+  address: null,
+  stepMs: 0,
+};
+/** Without a position for so long, the signal is lost. */
+const LOST_MS = 3000;
+/** An older position is not worth showing until the first new one. */
+const KNOWN_MAX_MS = 60_000;
+const LOOK_UP_AGAIN_M = 50;
+
+export const trip = createState<Trip>(NONE);
+const change = (next: Partial<Trip>): void => trip.set({ ...trip.read(), ...next });
+
+let heardMs = 0;
+let isNewDrive = false;
+let lookedUpAt: LatLon | null = null;
+let lost: ReturnType<typeof setTimeout> | undefined;
+
+function hear(position: Position): void {
+  const { lat, lon, headingDeg } = position;
+  const { track, distanceM, turnedDeg } = trip.read();
+  const last = track.at(-1);
+  const segmentM = last ? haversine(last.lat, last.lon, lat, lon) : 0;
+  const isOnWay = usableSegment(segmentM);
+  const isElsewhere = !last || isNewDrive || segmentM > MAX_SEGMENT_M;
+  const shownDeg = ((turnedDeg % 360) + 360) % 360;
+  change({
+    signal: "found",
+    position,
+    track: isElsewhere ? [{ lat, lon }] : isOnWay ? [...track, { lat, lon }] : track,
+    distanceM: isNewDrive ? 0 : distanceM + (isOnWay ? segmentM : 0),
+    turnedDeg: turnedDeg + (headingDeg === null ? 0 : relAngle(headingDeg, shownDeg)),
+    stepMs: Math.min(Date.now() - heardMs, 1000),
+  });
+  isNewDrive = false;
+  heardMs = Date.now();
+  clearTimeout(lost);
+  lost = setTimeout(() => change({ signal: "lost" }), LOST_MS);
+  void lookUp({ lat, lon });
+}
+
+async function lookUp({ lat, lon }: LatLon): Promise<void> {
+  if (lookedUpAt && haversine(lookedUpAt.lat, lookedUpAt.lon, lat, lon) < LOOK_UP_AGAIN_M) return;
+  lookedUpAt = { lat, lon };
+  const [address = null] = await location.reverseGeocode(lat, lon);
+  change({ address });
+}
+
+/** The next position is the first of another drive. */
+export function startOver(): void {
+  isNewDrive = true;
+}
+
+let isFollowing = false;
+let endWatch = () => {};
+
+/** Asks for the permission where it is missing. */
+export async function follow(): Promise<void> {
+  isFollowing = true;
+  lookedUpAt = null;
+  trip.set(NONE);
+  const { granted, canAskAgain } = await location.foreground.request();
+  if (!granted) return change({ signal: canAskAgain ? "refused" : "blocked" });
+  const known = await location.lastKnown(KNOWN_MAX_MS);
+  if (known) hear(known);
+  endWatch = await location.watch({ accuracy: "high", intervalMs: 1000 }, hear);
+  if (!isFollowing) endWatch();
+}
+
+export function leave(): void {
+  isFollowing = false;
+  endWatch();
+  clearTimeout(lost);
+}
