@@ -13,10 +13,10 @@ const PATH = /^(\w+)\/(?:(\w\w)\/)?(\d\d)\/(\d+)\/(\d+)\.png$/;
 
 const drawn = new Map<string, Promise<Buffer>>();
 
-async function draw(svg: string, isThai: boolean): Promise<Buffer> {
+async function draw(svg: string): Promise<Buffer> {
   const picture = await renderAsync(svg, {
-    // To look through the system's fonts takes longer than the drawing; only Thai needs one of them.
-    font: { fontFiles: [FONT], loadSystemFonts: isThai },
+    // To look through the system's fonts would take longer than the drawing.
+    font: { fontFiles: [FONT], loadSystemFonts: false },
     fitTo: { mode: "zoom", value: PX_PER_POINT },
   });
   return picture.asPng();
@@ -29,9 +29,7 @@ export const map = {
     const numbers = { zoom: Number(zoom), column: Number(column), row: Number(row) };
     let picture = drawn.get(rest);
     if (!picture) {
-      picture = lang
-        ? draw(nameTile(look, langOf(lang), numbers), lang === "th")
-        : draw(groundTile(look, numbers), false);
+      picture = lang ? draw(nameTile(look, langOf(lang), numbers)) : draw(groundTile(look, numbers));
       drawn.set(rest, picture);
     }
     return new Reply(200, await picture, "image/png");
