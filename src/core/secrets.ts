@@ -1,9 +1,12 @@
-// Some stored values let their reader act as the user: they are encrypted before they reach the
-// phone's store, and whoever reads them through `storage` notices nothing.
+// The phone's key-value store as `storage` uses it. Some values let their reader act as the user:
+// they are encrypted before they reach the phone, and whoever reads them notices nothing.
 import { xchacha20poly1305 } from "@noble/ciphers/chacha.js";
 import { bytesToHex, concatBytes, hexToBytes, utf8ToBytes } from "@noble/hashes/utils.js";
+import { keyValue } from "../platform/keyValue";
+import type { KeyValue } from "../platform/keyValue.types";
 import { protectedKey } from "../platform/protectedKey";
 import { KEYS } from "./config";
+import { createLine } from "./line";
 
 const SECRET_KEYS: ReadonlySet<string> = new Set([KEYS.ticket, KEYS.cpnMine]);
 /** Tells an encrypted value apart from a plain one that an earlier version stored. */
@@ -23,16 +26,14 @@ async function theKey(): Promise<Uint8Array> {
   }
 }
 
-export const isSecret = (name: string): boolean => SECRET_KEYS.has(name);
-
-export async function seal(text: string): Promise<string> {
+async function seal(text: string): Promise<string> {
   const nonce = protectedKey.randomBytes(NONCE_BYTES);
   const sealed = xchacha20poly1305(await theKey(), nonce).encrypt(utf8ToBytes(text));
   return MARK + bytesToHex(concatBytes(nonce, sealed));
 }
 
 /** Rejects when the value was changed or sealed with another installation's key. */
-export async function unseal(stored: string): Promise<string> {
+async function unseal(stored: string): Promise<string> {
   if (!stored.startsWith(MARK)) return stored;
   const bytes = hexToBytes(stored.slice(MARK.length));
   const opened = xchacha20poly1305(await theKey(), bytes.slice(0, NONCE_BYTES)).decrypt(
@@ -40,3 +41,19 @@ export async function unseal(stored: string): Promise<string> {
   );
   return new TextDecoder().decode(opened);
 }
+
+/** Encrypting takes a moment: what is asked of a value meanwhile must not overtake its change. */
+const inTurn = createLine();
+
+const secret: KeyValue = {
+  getItem: (name) =>
+    inTurn(async () => {
+      const stored = await keyValue.getItem(name);
+      return stored === null ? null : unseal(stored);
+    }),
+  setItem: (name, text) => inTurn(async () => keyValue.setItem(name, await seal(text))),
+  removeItem: (name) => inTurn(() => keyValue.removeItem(name)),
+};
+
+/** Where a value of this name is kept. */
+export const storeOf = (name: string): KeyValue => (SECRET_KEYS.has(name) ? secret : keyValue);

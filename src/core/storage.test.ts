@@ -70,3 +70,11 @@ test("the sign-in ticket is stored encrypted and read in both contexts", async (
   webStorage().setItem("kv:qv_ticket", `${webStorage().getItem("kv:qv_ticket")?.slice(0, -2)}`);
   expect(await (await context()).storage.get("qv_ticket")).toBeNull();
 });
+
+test("an encrypted value is read and removed in the order of its changes", async () => {
+  const ui = (await context()).storage;
+  void ui.set("qv_cpn_mine", "one coupon");
+  expect(await ui.get("qv_cpn_mine")).toBe("one coupon");
+  await Promise.all([ui.set("qv_ticket", "42"), ui.remove("qv_ticket")]);
+  expect(await (await context()).storage.get("qv_ticket")).toBeNull();
+});

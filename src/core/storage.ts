@@ -1,8 +1,7 @@
 // The one way in which the app keeps small values on the device: the phone's key-value store with
 // a memory of what this script context read and wrote, so that many readers get their answer at once.
-import { keyValue } from "../platform/keyValue";
 import { KEYS, NAME_KEYS } from "./config";
-import { isSecret, seal, unseal } from "./secrets";
+import { storeOf } from "./secrets";
 
 /** What the other script context may change meanwhile: `get` always asks the phone for these. */
 const NO_CACHE: ReadonlySet<string> = new Set([
@@ -63,8 +62,7 @@ type Reading = { failed: false; value: string | null } | { failed: true };
 
 async function read(key: string): Promise<Reading> {
   try {
-    const stored = await keyValue.getItem(key);
-    return { failed: false, value: stored !== null && isSecret(key) ? await unseal(stored) : stored };
+    return { failed: false, value: await storeOf(key).getItem(key) };
   } catch {
     return { failed: true };
   }
@@ -91,7 +89,7 @@ export async function set(key: string, value: string): Promise<void> {
   noteChange(key);
   memory.set(key, value);
   try {
-    await keyValue.setItem(key, isSecret(key) ? await seal(value) : value);
+    await storeOf(key).setItem(key, value);
   } catch {
     // The value lives on in this context's memory.
   }
@@ -101,7 +99,7 @@ export async function remove(key: string): Promise<void> {
   noteChange(key);
   memory.delete(key);
   try {
-    await keyValue.removeItem(key);
+    await storeOf(key).removeItem(key);
   } catch {
     // Nothing else can be done about it here.
   }
