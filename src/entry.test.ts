@@ -26,3 +26,13 @@ test("a context without screens reports of itself, and nothing else runs in it",
   expect(asked).toMatchObject([{ path: "/svc/navlog", body: { events: [{ kind: "session_start" }] } }]);
   expect(vi.getTimerCount()).toBe(0);
 });
+
+test("a feature that fails while it loads is reported", async () => {
+  vi.resetModules();
+  vi.doMock("./app/App", () => {
+    throw new Error("while loading");
+  });
+  await expect(import("../index")).rejects.toThrow();
+  const { uncaughtErrors } = await import("./platform/uncaughtErrors.web");
+  expect(uncaughtErrors.getHandler()).not.toBeNull();
+});
