@@ -56,6 +56,17 @@ test("a guest's data is offered to the account once for each kind of sign-in", a
   expect(await offered()).toBeUndefined();
 });
 
+test("a reply that comes after the account changed leaves no trace", async () => {
+  const { storage, identify } = await context();
+  await storage.set("qv_ticket", "t1");
+  fakeServer(() => {
+    void storage.remove("qv_ticket");
+    return { json: { owner: true, profile: { plan: "pro" } } };
+  });
+  expect(await identify()).toBeNull();
+  expect(["qv_owner", "qv_linked_mail"].map(storage.peek)).toEqual([null, null]);
+});
+
 test("the account's marks follow every reply but a refusal", async () => {
   const { storage, identify } = await context();
   const marks = () => ["qv_owner", "qv_creator_mode", "qv_sub_account"].map(storage.peek);

@@ -95,11 +95,13 @@ export async function identify(
 ): Promise<IdentifyResponse | null> {
   const linked = linkedKey();
   const device = peek(KEYS.deviceId);
+  const ticket = peek(KEYS.ticket);
   if (linked && !options.linkWith && device && (await stored(linked)) !== "1") {
     options = { ...options, linkWith: `dev:${device}` };
   }
   const reply = as(IdentifyReply)(await askFully("/svc/identify", options));
-  if (!reply) return null;
+  // Somebody else may have signed in or out meanwhile: this reply is not about them.
+  if (!reply || peek(KEYS.ticket) !== ticket || peek(KEYS.deviceId) !== device) return null;
   if (linked && options.linkWith) void set(linked, "1");
   if (!reply.error) {
     void set(KEYS.owner, reply.owner ? "1" : "");
