@@ -6,7 +6,7 @@ import { adEvents, adReport, adsBundle, ownerDemo } from "./ads";
 import { businessVacanciesGet, recruiterInviteInfo } from "./business";
 import { eventCancel, eventsBox, eventsNear } from "./events";
 import { cats, nearby, sayUrl, services, stories } from "./guide";
-import { nearCat, offlineAreas, photoUrl, placesCat, poiAdd } from "./placesOps";
+import { favoriteDelete, nearCat, offlineAreas, photoUrl, placesCat, poiAdd } from "./placesOps";
 import { geocode, mapsLinkTarget, routeVariants } from "./routes";
 import { events, navlogSend } from "./trips";
 
@@ -86,6 +86,12 @@ test("stories come from the open list when the personal one has none", async () 
   const asked = fakeServer(({ method }) => ({ json: method === "GET" ? { items: [{ id: "f" }] } : {} }));
   expect((await stories("ru", false, "2024-03-05"))?.items).toMatchObject([{ id: "f" }]);
   expect(asked.map(({ path }) => path)).toEqual(["/svc/stories", "/stories?lang=ru&first=0&d=2024-03-05"]);
+});
+
+test("callers learn what a search found and why a spot stays", async () => {
+  fakeServer(() => ({ json: { results: [{ lat: 1, lon: 2, name: "Pump", cat: "fuel" }], error: "busy" } }));
+  expect((await geocode("pump", "ru"))?.results?.[0]?.cat).toBe("fuel");
+  expect((await favoriteDelete("f1"))?.error).toBe("busy");
 });
 
 test("damaged parts of a reply do not cost the rest", async () => {

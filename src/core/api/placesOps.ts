@@ -106,14 +106,15 @@ export const favorites = (limit?: number) =>
 export const favoriteSave = (spot: { id?: string; label: string; dedup?: boolean } & LatLon) =>
   ask("/svc/favorite", spot).then(as(v.object({ ok: flag, favorite: record({ id: text }) })));
 
-/** Any reply means done. */
-export const favoriteDelete = (id: string) => ask("/svc/favorite-delete", { id });
+/** Done when there is a reply without `error`. */
+export const favoriteDelete = (id: string) =>
+  ask("/svc/favorite-delete", { id }).then(as(v.object({ error: text })));
 
 const OfflineArea = v.object({
   code: v.string(),
   name: text,
   /** West, south, east and north. */
-  bounds: v.tuple([v.number(), v.number(), v.number(), v.number()]),
+  bounds: v.strictTuple([v.number(), v.number(), v.number(), v.number()]),
   zmin: number,
   zmax: number,
   bytes: number,

@@ -7,7 +7,7 @@ import { get, type Query } from "./transport";
 /** How the server reads a position in a query. */
 export const latLonText = ({ lat, lon }: LatLon): string => `${lat},${lon}`;
 
-const FoundPlace = v.object({ lat: v.number(), lon: v.number(), name: textOrEmpty });
+const FoundPlace = v.object({ lat: v.number(), lon: v.number(), name: textOrEmpty, cat: text });
 export type FoundPlace = v.InferOutput<typeof FoundPlace>;
 
 /** `autocomplete`: the text is still being typed. */
