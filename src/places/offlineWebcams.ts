@@ -361,9 +361,10 @@ export function findOfflineWebcam(
   for (const cam of active) {
     if (cat && cam.cat !== cat) continue;
     const distM = haversine(lat, lon, cam.lat, cam.lon);
-    if (distM > nearestM) continue;
-    nearestM = distM;
-    nearest = cam;
+    if (distM <= nearestM) {
+      nearestM = distM;
+      nearest = cam;
+    }
   }
   return nearest;
 }

@@ -28,6 +28,7 @@ test.each<[string, string | null, number | null, number | undefined, string | un
   ["a category without a view", null, 0, undefined, "temple", null],
   ["beyond the radius", null, 0, 0.15, "beach", null],
   ["half a position", "p-off", null, undefined, undefined, null],
+  ["a position that is none", null, Number.NaN, undefined, undefined, null],
 ])("finds %s", (_, poiId, lat, radiusKm, cat, id) =>
   expect(findOfflineWebcam(poiId, lat, 0, radiusKm, cat, TABLE)?.id ?? null).toBe(id),
 );
