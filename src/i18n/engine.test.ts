@@ -44,6 +44,7 @@ test("placeholders are filled literally, one after the other", async () => {
   expect(t("{n} {w}", { n: null })).toBe(" {w}");
   expect(t("{n}", { n: "$& {m}", m: 2.5 })).toBe("$& 2.5");
   expect(t("no_such_key", { n: 1 })).toBe("no_such_key");
+  expect(t("constructor")).toBe("constructor");
 });
 
 test("changing the language tells everybody once, and the next start remembers it", async () => {

@@ -14,7 +14,8 @@ export type StringTable<Code extends string> = Readonly<Record<Code, Block>>;
 type PartRows = Readonly<Record<string, Partial<TextRow>>>;
 
 function block(groups: readonly PartRows[], code: Column): Block {
-  const texts: Record<string, string> = {};
+  // Without a prototype, which would have something to say for the key "constructor".
+  const texts: Record<string, string> = Object.create(null);
   for (const rows of groups) {
     for (const key in rows) {
       const text = rows[key]?.[code];
