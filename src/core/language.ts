@@ -4,6 +4,7 @@
 import { device } from "../platform/device";
 import { KEYS } from "./config";
 import { createListeners } from "./listeners";
+import { caught } from "./navlog/record";
 import * as storage from "./storage";
 
 export const LANGS = ["ru", "en", "th"] as const;
@@ -30,7 +31,7 @@ export const contentLangOf = (code: UiLang): Lang => (isExtra(code) ? CONTENT_FO
 
 let interfaceLang: UiLang = "ru";
 let contentLang: Lang = "ru";
-const listeners = createListeners();
+const listeners = createListeners(caught("language.setLang.notify"));
 
 export const uiLang = (): UiLang => interfaceLang;
 export const lang = (): Lang => contentLang;
