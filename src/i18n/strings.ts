@@ -24,8 +24,6 @@ import { voiceGuide } from "./texts/base/voiceGuide";
 import { welcomeAndHelp } from "./texts/base/welcomeAndHelp";
 import { type TextRows, table } from "./texts/rows";
 
-export { LANGS };
-
 export const baseTexts: readonly TextRows[] = [
   adCard,
   attachments,
