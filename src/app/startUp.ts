@@ -9,13 +9,15 @@ import { setTier } from "../core/prefs";
 import { warmUp } from "../core/storage";
 import * as traceLog from "../core/traceLog";
 import * as categories from "../drive/categories";
+import { nameFor } from "../drive/voice/spokenName";
 
 /** What the first screen needs: all of it lies on the phone. */
 export async function startUp(): Promise<void> {
   await warmUp();
   netState.start();
   featureMarks.start();
-  await initLang();
+  // Requests carry the user's name in the content language.
+  await nameFor(await initLang());
   categories.start();
   await traceLog.load();
   await netusage.load();
