@@ -45,7 +45,8 @@ export default (): ExpoConfig => ({
     versionCode: 1,
     permissions: ["VIBRATE", "WAKE_LOCK"],
     blockedPermissions: ["android.permission.SYSTEM_ALERT_WINDOW"],
-    // A copy on another phone would share this one's device id, and could not read its secrets.
+    // A copy on another phone would share this one's device id, and could not read its secrets. Some
+    // phones copy apps all the same; the rules that expo-secure-store brings hold the values back.
     allowBackup: false,
     intentFilters: [
       { ...view, autoVerify: true, data: webLinks },
@@ -60,6 +61,7 @@ export default (): ExpoConfig => ({
       "expo-location",
       { isAndroidBackgroundLocationEnabled: true, androidForegroundServiceIcon: notificationIcon },
     ],
+    "expo-secure-store",
     ["expo-notifications", { icon: notificationIcon, color: "#d98200" }],
   ],
   web: { bundler: "metro", output: "single" },

@@ -53,6 +53,7 @@ test("the app may follow a drive with the screen off, and notify", () => {
   expect(manifest).toContain("@drawable/location_foreground_service_icon");
   expect(manifest).toContain("@drawable/notification_icon");
   expect(manifest).toContain('android:allowBackup="false"');
+  expect(manifest).toContain("android:dataExtractionRules=");
 });
 
 test("links and shared texts reach the app, people's own addresses do not", () => {
