@@ -61,5 +61,9 @@ export const speech: Speech = {
     });
     holdAudio(utterance);
   },
-  stop: () => Engine.stop(),
+  stop() {
+    // An engine that hangs or died never reports the end.
+    if (speaking) releaseAudio(speaking);
+    return Engine.stop();
+  },
 };
