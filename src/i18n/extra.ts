@@ -1,5 +1,5 @@
 // The dictionaries of the extra interface languages: they hold what was translated of both tables.
-import type { ExtraLang } from "../core/language";
+import { type ExtraLang, isExtra, type UiLang } from "../core/language";
 import { baseTexts } from "./strings";
 import { NATIVE, nativeTexts } from "./stringsNative";
 import { type StringTable, table } from "./texts/rows";
@@ -19,3 +19,6 @@ export const EXTRA: StringTable<ExtraLang> = {
     return NATIVE.en;
   },
 };
+
+/** Whether a voice of the language has texts that it can read. */
+export const hasOwnTexts = (code: UiLang): code is ExtraLang => isExtra(code) && EXTRA[code] !== NATIVE.en;

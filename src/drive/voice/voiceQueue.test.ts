@@ -157,15 +157,17 @@ test("who starts over at the end of an item still hears one voice at a time", as
 });
 
 test.each([
-  ["ru", ["phone ru: Поверните направо", "phone ru: Поехали!"]],
-  ["en", ["phone en: Turn right", "phone en: Let's go!"]],
-  ["th", ["phone th: เลี้ยวขวา", "phone th: ออกเดินทางกันเลย"]],
+  ["ru", ["phone ru: Поверните направо, километров", "phone ru: Поехали!"]],
+  ["en", ["phone en: Turn right, kilometers", "phone en: Let's go!"]],
+  ["th", ["phone th: เลี้ยวขวา, กิโลเมตร", "phone th: ออกเดินทางกันเลย"]],
   // Where Armenian has no text of its own, an Armenian voice would spell out the Russian letters.
-  ["hy", ["server hy: Թեքվեք աջ", "phone ru: Поехали!"]],
+  ["hy", ["server hy: Թեքվեք աջ, կիլոմետր", "phone ru: Поехали!"]],
+  // Spanish screens show English texts with Spanish count words.
+  ["es", ["phone en: Turn right, kilometers", "phone en: Let's go!"]],
 ])("with the interface in %s texts of the app are heard as %j", async (ui, expected) => {
   const { voice, heard } = await start({ ui });
-  const { t } = await import("../../i18n/engine");
-  voice.sayApp(() => t("man_turn_right"), { kind: "maneuver" });
+  const { gram, t } = await import("../../i18n/engine");
+  voice.sayApp(() => `${t("man_turn_right")}, ${gram().km(5)}`, { kind: "maneuver" });
   voice.sayApp(() => t("say_go"));
   await pass(6000);
   expect(heard()).toEqual(expected);

@@ -1,11 +1,12 @@
 // Everything the app says goes through this one queue: an item at a time, in the order asked for. A
 // maneuver pushes the guide's chatter aside, and the user's sound level decides what is said at all.
 // Each script context has a queue of its own, and nothing of it is stored.
-import { type ExtraLang, isExtra, uiLang } from "../../core/language";
+import { type ExtraLang, uiLang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
 import { createState } from "../../core/state";
 import { note } from "../../core/traceLog";
 import { inSpeech, speak } from "../../i18n/engine";
+import { hasOwnTexts } from "../../i18n/extra";
 import { play, releaseClip, type Speakable, stopSpeech } from "./itemPlayer";
 
 export { prepareAudio } from "./audioMode";
@@ -169,9 +170,9 @@ export const say = (text: string, options: SayOptions = {}): void => enqueue(tex
 export function sayApp(makeText: () => string, options: SayOptions = {}): void {
   const ui = uiLang();
   const content = inSpeech(makeText);
-  const own = isExtra(ui) ? makeText() : content;
+  const own = hasOwnTexts(ui) ? makeText() : content;
   // The same text means that the extra language has none of its own, and its voice cannot read this one.
-  const isForeign = isExtra(ui) && own !== content;
+  const isForeign = hasOwnTexts(ui) && own !== content;
   enqueue(own, options, isForeign ? { xlang: ui, alt: content } : null);
 }
 
