@@ -84,13 +84,18 @@ async function download(url: string): Promise<string | null> {
 
 /** Downloads under way, so that nothing is fetched twice at the same time. */
 const coming = new Map<string, Promise<string | null>>();
-/** The last clip did not come in time: until one arrives, no sentence waits for its own. */
+/** The last clip did not come in time: until one does, no sentence waits for its own. */
 let isSlow = false;
 
 function fetchAnew(url: string): Promise<string | null> {
   const known = coming.get(url);
   if (known) return known;
-  const clip = download(url).finally(() => coming.delete(url));
+  const askedAt = Date.now();
+  const clip = download(url).then((file) => {
+    coming.delete(url);
+    if (file) isSlow = Date.now() - askedAt > WAIT_MS;
+    return file;
+  });
   coming.set(url, clip);
   return clip;
 }
@@ -102,10 +107,7 @@ function fetchAnew(url: string): Promise<string | null> {
 export async function fetchClip(url: string): Promise<string | null> {
   const known = stored(url);
   if (known) return known;
-  const clip = fetchAnew(url).then((file) => {
-    if (file) isSlow = false;
-    return file;
-  });
+  const clip = fetchAnew(url);
   if (isSlow) return null;
   return new Promise((resolve) => {
     const timer = setTimeout(() => {

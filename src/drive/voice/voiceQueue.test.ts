@@ -210,7 +210,7 @@ test.each<[string, Trouble, string[]]>([
   expect(done).toHaveBeenCalledOnce();
 });
 
-test("a slow server is not waited for a second time, until it answers again", async () => {
+test("a slow server is not waited for a second time, until it answers in time again", async () => {
   let delayMs = 6000;
   const { voice, heard, asked } = await start({ engine: "google" });
   const answer = globalThis.fetch;
@@ -218,21 +218,20 @@ test("a slow server is not waited for a second time, until it answers again", as
     await new Promise((resolve) => setTimeout(resolve, delayMs));
     return answer(...request);
   });
-  voice.say("Раз");
-  await pass(3900);
-  expect(heard()).toEqual([]);
-  await pass(200);
-  expect(heard()).toHaveLength(1);
-  voice.say("Два");
-  await pass(1000);
-  expect(heard()).toEqual(["phone ru: Раз", "phone ru: Два"]);
+  const heardWithin = async (ms: number, text: string) => {
+    voice.say(text);
+    await pass(ms);
+    return heard().at(-1);
+  };
+  expect(await heardWithin(3900, "Раз")).toBeUndefined();
+  await pass(6000);
+  expect(await heardWithin(1000, "Два")).toBe("phone ru: Два");
   await pass(6000);
   delayMs = 100;
-  voice.say("Раз");
-  voice.say("Три");
-  await pass(3000);
-  expect(heard().slice(2)).toEqual(["google ru: Раз", "google ru: Три"]);
-  expect(asked).toHaveLength(3);
+  expect(await heardWithin(2000, "Три")).toBe("phone ru: Три");
+  expect(await heardWithin(2000, "Четыре")).toBe("google ru: Четыре");
+  expect(await heardWithin(2000, "Раз")).toBe("google ru: Раз");
+  expect(asked).toHaveLength(4);
 });
 
 test("another app silences one sentence, not the turn after it", async () => {
