@@ -14,7 +14,7 @@ import type { Sound, SoundEnd } from "../../platform/audio.types";
 import { speech } from "../../platform/speech";
 import { prepareAudio } from "./audioMode";
 import { dropClip, fetchClip } from "./clipCache";
-import { chosenPhoneVoice } from "./phoneVoice";
+import { chosenPhoneVoice, forgetPhoneVoice } from "./phoneVoice";
 
 /** What is to be said, or a clip to be played. */
 export interface Speakable {
@@ -173,7 +173,11 @@ export async function play(item: Speakable, turn: Turn): Promise<"over" | "stopp
     if (!voice || !turn.isCurrent()) return "silent";
     turn.speaksBy("phone");
     note(`говорю голосом телефона: ${beginning}`);
-    return byPhone(spoken, rate, turn, { voice, pitch: PITCH[gender] });
+    const outcome = await byPhone(spoken, rate, turn, { voice, pitch: PITCH[gender] });
+    // Android ends the engine with the app's window, also while a trip goes on. A dead engine lists no
+    // voices, so that the next sentence does not wait for it.
+    if (outcome === "silent") forgetPhoneVoice();
+    return outcome;
   };
   const byServer = async (label: string, wish: { lang: string; engine?: string }): Promise<Outcome> => {
     const u = peek(KEYS.deviceId) ?? "";

@@ -234,6 +234,25 @@ test("a slow server is not waited for a second time, until it answers in time ag
   expect(asked).toHaveLength(4);
 });
 
+test("an engine that died holds up one sentence, not each of them", async () => {
+  const { voice, heard, speechControls } = await start();
+  const { speech } = await import("../../platform/speech");
+  voice.say("Раз");
+  await pass(1000);
+  speechControls.fault = "hangs";
+  vi.spyOn(speech, "voices").mockRejectedValue(new Error("Not bound"));
+  voice.say("Два");
+  await pass(6000);
+  voice.say("Три");
+  await pass(100);
+  expect(heard()).toEqual([
+    "phone ru: Раз",
+    "phone ru: Два [stopped]",
+    "google ru: Два",
+    "google ru: Три [playing]",
+  ]);
+});
+
 test("another app silences one sentence, not the turn after it", async () => {
   const { voice, heard, speechControls } = await start();
   voice.say("Впереди камера", { onDone: () => expect.unreachable() });
