@@ -78,7 +78,11 @@ interface Progress {
 }
 
 /** Follows a sound to its end. One that no longer reports is silenced: the queue must never stand still. */
-function follow(begin: (progress: Progress) => void, silence: () => void): Promise<Outcome> {
+function follow(
+  begin: (progress: Progress) => void,
+  silence: () => void,
+  startLimitMs = START_LIMIT_MS,
+): Promise<Outcome> {
   return new Promise((resolve) => {
     let wasHeard = false;
     let timer: ReturnType<typeof setTimeout>;
@@ -93,7 +97,7 @@ function follow(begin: (progress: Progress) => void, silence: () => void): Promi
       clearTimeout(timer);
       resolve(how === "stopped" ? how : how === "done" || wasHeard ? "heard" : "silent");
     };
-    limit(START_LIMIT_MS);
+    limit(startLimitMs);
     try {
       begin({
         alive(limitMs) {
@@ -127,7 +131,7 @@ const byPhone = (text: string, itemRate: number, turn: Turn, options: PhoneSpeec
   );
 
 /** Plays a file of the clip cache or an address. */
-async function byClip(source: string): Promise<Outcome> {
+async function byClip(source: string, startLimitMs?: number): Promise<Outcome> {
   releaseClip(caught("voice.playFile.prevRemove"));
   let own: Sound | undefined;
   const outcome = await follow(
@@ -150,6 +154,7 @@ async function byClip(source: string): Promise<Outcome> {
     () => {
       if (clip === own) releaseClip(() => {});
     },
+    startLimitMs,
   );
   // A call or another app's sound took the speaker. The rest of the clip would come too late.
   return outcome === "stopped" ? "heard" : outcome;
@@ -161,7 +166,8 @@ export async function play(item: Speakable, turn: Turn): Promise<"over" | "stopp
   if (!turn.isCurrent()) return "over";
   const { spoken, rate, xlang, alt, url } = item;
   if (url) {
-    await byClip(url);
+    // Nothing else can take its place: it may take as long to begin as to go on.
+    await byClip(url, STALL_LIMIT_MS);
     return "over";
   }
 

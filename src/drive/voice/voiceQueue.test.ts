@@ -276,3 +276,16 @@ test("a story whose network goes in the middle holds up the next turn for second
   expect(heard()).toEqual([`${address} [removed]`, "phone ru: Направо"]);
   expect(done).toHaveBeenCalledOnce();
 });
+
+test("a story may take its time to begin", async () => {
+  const { voice, heard } = await start();
+  const { network } = await import("../../platform/network");
+  const report = await network.fetch();
+  vi.spyOn(network, "fetch").mockImplementation(
+    () => new Promise((resolve) => setTimeout(() => resolve(report), 6000)),
+  );
+  const address = "http://trovik.test/svc/story-audio";
+  voice.playUrl(address);
+  await pass(9000);
+  expect(heard()).toEqual([address]);
+});
