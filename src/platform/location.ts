@@ -1,25 +1,80 @@
 import * as Native from "expo-location";
+import {
+  Location as Finder,
+  type Position as Found,
+  LocationProfile,
+  PositionWatchHandle,
+} from "expo-location/next";
 import * as TaskManager from "expo-task-manager";
-import type { Accuracy, Location, Position } from "./location.types";
+import { AppState } from "react-native";
+import type { Accuracy, Address, Location, Position } from "./location.types";
 import { permissionOf } from "./permission";
 
-const LEVEL: Readonly<Record<Accuracy, Native.Accuracy>> = {
-  high: Native.Accuracy.High,
-  balanced: Native.Accuracy.Balanced,
+// The library has two interfaces. The newer one tells an unknown speed or direction from 0 and finds
+// positions without Google's services. Only the older one goes on with the screen off for a person who
+// allowed positions "while using the app", and only it knows streets.
+
+const PROFILE: Readonly<Record<Accuracy, LocationProfile>> = {
+  high: LocationProfile.AUTOMOTIVE_NAVIGATION,
+  balanced: LocationProfile.DEFAULT,
 };
 
-const positionOf = ({ coords, timestamp, mocked }: Native.LocationObject): Position => ({
+const positionOf = ({
+  coordinates,
+  speed,
+  heading,
+  horizontalAccuracy,
+  timestamp,
+  mocked,
+}: Found): Position => ({
+  lat: coordinates.latitude,
+  lon: coordinates.longitude,
+  speedMs: speed,
+  headingDeg: heading,
+  accuracyM: horizontalAccuracy,
+  atMs: timestamp,
+  mocked,
+});
+
+/** The older interface gives 0 for a direction that is not known, and no car drives exactly north. */
+const deliveredPositionOf = ({ coords, timestamp, mocked }: Native.LocationObject): Position => ({
   lat: coords.latitude,
   lon: coords.longitude,
-  speedMs: coords.speed ?? null,
-  headingDeg: coords.heading ?? null,
-  accuracyM: coords.accuracy ?? null,
+  speedMs: coords.speed,
+  headingDeg: coords.heading || null,
+  accuracyM: coords.accuracy || null,
   atMs: timestamp,
   mocked: mocked === true,
 });
 
-/** Without this the system's dialog about location services would come up unasked. */
-const QUIET = { mayShowUserSettingsDialog: false };
+/** When no new position comes, the phone gives the last one it had, however old. */
+const FRESH_MS = 60_000;
+
+/** The script engine frees a watch that nobody holds, and its positions stop. */
+const watches = new Set<PositionWatchHandle>();
+
+/** Without a network the phone may never answer. */
+const GEOCODER_MS = 10_000;
+
+/**
+ * While the app is not in front, the phone runs script timers only as long as a delivery is being
+ * handled, ten minutes at most, and then soon closes a script that it started for the task alone. So
+ * there is always one delivery that has not ended yet.
+ */
+const OPEN_MS = 9 * 60_000;
+let endOpen: (() => void) | null = null;
+
+function stayOpen(): Promise<void> | undefined {
+  if (endOpen) return;
+  return new Promise((resolve) => {
+    endOpen = () => {
+      clearTimeout(timer);
+      endOpen = null;
+      resolve();
+    };
+    const timer = setTimeout(endOpen, OPEN_MS);
+  });
+}
 
 export const location: Location = {
   foreground: {
@@ -30,27 +85,59 @@ export const location: Location = {
     get: async () => permissionOf(await Native.getBackgroundPermissionsAsync()),
     request: async () => permissionOf(await Native.requestBackgroundPermissionsAsync()),
   },
-  servicesOn: Native.hasServicesEnabledAsync,
-  askServicesOn: Native.enableNetworkProviderAsync,
-  async lastKnown(maxAgeMs) {
-    const known = await Native.getLastKnownPositionAsync(maxAgeMs === undefined ? {} : { maxAge: maxAgeMs });
-    return known && positionOf(known);
+  servicesOn: async () => Finder.hasLocationServicesEnabled(),
+  async askServicesOn() {
+    if (!(await Finder.enableLocationServices())) throw new Error("Location services stay off");
   },
-  current: async (accuracy) =>
-    positionOf(await Native.getCurrentPositionAsync({ ...QUIET, accuracy: LEVEL[accuracy] })),
+  async lastKnown(maxAgeMs = Number.POSITIVE_INFINITY) {
+    const known = await Finder.getPosition({ timeout: 0 });
+    return known && Date.now() - known.timestamp <= maxAgeMs ? positionOf(known) : null;
+  },
+  async current(accuracy) {
+    const found = await Finder.getPosition({ profile: PROFILE[accuracy] });
+    if (!found || Date.now() - found.timestamp > FRESH_MS) throw new Error("No position was found");
+    return positionOf(found);
+  },
   async watch({ accuracy, intervalMs }, listener) {
-    const subscription = await Native.watchPositionAsync(
-      { ...QUIET, accuracy: LEVEL[accuracy], timeInterval: intervalMs, distanceInterval: 0 },
-      (found) => listener(positionOf(found)),
-    );
-    return () => subscription.remove();
+    const watch = new PositionWatchHandle(PROFILE[accuracy]);
+    watch.withInterval(intervalMs / 1000).restart();
+    watch.addListener((found) => listener(positionOf(found)));
+    watches.add(watch);
+    return () => {
+      if (watches.delete(watch)) watch.dispose();
+    };
   },
-  reverseGeocode: (latitude, longitude) => Native.reverseGeocodeAsync({ latitude, longitude }),
+  async reverseGeocode(latitude, longitude) {
+    if (AppState.currentState !== "active") {
+      const places = await Finder.reverseGeocode({ latitude, longitude });
+      return places.map(
+        ({ name, city, isoCountryCode }): Address => ({
+          name,
+          street: null,
+          streetNumber: null,
+          city,
+          subregion: null,
+          region: null,
+          isoCountryCode,
+        }),
+      );
+    }
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const late = new Promise<never>((_, reject) => {
+      timer = setTimeout(() => reject(new Error("The phone knows no address now")), GEOCODER_MS);
+    });
+    return Promise.race([Native.reverseGeocodeAsync({ latitude, longitude }), late]).finally(() =>
+      clearTimeout(timer),
+    );
+  },
 
   defineTask(task, handler) {
     TaskManager.defineTask<{ locations?: Native.LocationObject[] } | undefined>(
       task,
-      async ({ data, error }) => handler({ positions: (data?.locations ?? []).map(positionOf), error }),
+      async ({ data, error }) => {
+        handler({ positions: (data?.locations ?? []).map(deliveredPositionOf), error });
+        await stayOpen();
+      },
     );
   },
   startUpdates: (task, { intervalMs, notification }) =>
@@ -64,6 +151,9 @@ export const location: Location = {
         notificationColor: notification.color,
       },
     }),
-  stopUpdates: Native.stopLocationUpdatesAsync,
-  updatesStarted: Native.hasStartedLocationUpdatesAsync,
+  async stopUpdates(task) {
+    await Native.stopLocationUpdatesAsync(task);
+    endOpen?.();
+  },
+  updatesStarted: (task) => Native.hasStartedLocationUpdatesAsync(task),
 };
