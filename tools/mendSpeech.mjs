@@ -8,6 +8,10 @@ const module = new URL(
   "../node_modules/expo-speech/android/src/main/java/expo/modules/speech/SpeechModule.kt",
   import.meta.url,
 );
-const mended = readFileSync(module, "utf8").replace("OnActivityDestroys {", "OnDestroy {");
-if (!mended.includes("OnDestroy {")) throw new Error("expo-speech has changed: does it still need this?");
+const withMend = /OnDestroy \{\s+_textToSpeech\?\.shutdown\(\)/;
+const mended = readFileSync(module, "utf8")
+  .replace("OnActivityDestroys {", "OnDestroy {")
+  // The other name would start an engine that nobody used, only to end it.
+  .replace(" textToSpeech.shutdown()", " _textToSpeech?.shutdown()");
+if (!withMend.test(mended)) throw new Error("expo-speech has changed: does it still need this?");
 writeFileSync(module, mended);
