@@ -84,6 +84,26 @@ test("a maneuver pushes the guide aside and waits behind everything else", async
   expect(done).toEqual([]);
 });
 
+test("the journal tells what was heard and where the driver then was, not what was cut", async () => {
+  const { voice, speechControls } = await start();
+  speechControls.msPerCharacter = 98;
+  voice.say("Кафе справа", { kind: "poi" });
+  await pass(100);
+  voice.say("Направо", { kind: "maneuver", probe: () => ({ play_m: 40 }) });
+  voice.say("Камера", {
+    probe() {
+      throw new Error("No position");
+    },
+  });
+  await pass(9000);
+  const { queue } = await import("../../core/navlog/queue");
+  const said = queue.read().filter(({ kind }) => kind === "voice_done");
+  expect(said.map(({ p }) => p)).toMatchObject([
+    { kind: "maneuver", text: "Направо", chars: 7, waitMs: 0, durMs: 700, play_m: 40 },
+    { kind: "system", text: "Камера", waitMs: 700 },
+  ]);
+});
+
 test("a chatter item that is cut before it sounds never sounds", async () => {
   const { voice, heard, speechControls } = await start();
   speechControls.startDelayMs = 500;
