@@ -180,8 +180,7 @@ export async function play(item: Speakable, turn: Turn): Promise<"over" | "stopp
     turn.speaksBy("phone");
     note(`говорю голосом телефона: ${beginning}`);
     const outcome = await byPhone(spoken, rate, turn, { voice, pitch: PITCH[gender] });
-    // Android ends the engine with the app's window, also while a trip goes on. A dead engine lists no
-    // voices, so that the next sentence does not wait for it.
+    // A dead engine lists no voices: then the next sentence does not wait for it.
     if (outcome === "silent") forgetPhoneVoice();
     return outcome;
   };
