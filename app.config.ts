@@ -2,6 +2,7 @@
 // `TROVIK_LINK_HOST` the host of its short links when that is another, and `TROVIK_GOOGLE_SERVICES`
 // the file with the keys of Google's push service, without which no push message arrives.
 import type { ExpoConfig } from "expo/config";
+import { withMainActivity } from "expo/config-plugins";
 
 const packageId = "app.trovik.companion";
 const serverHost = new URL(process.env.TROVIK_API_BASE || "https://api.trovik.example").host;
@@ -32,19 +33,43 @@ const faces = ["400Regular", "500Medium", "600SemiBold", "700Bold", "800ExtraBol
 
 const notificationIcon = "./assets/notification/icon.png";
 
-export default (): ExpoConfig => ({
+/**
+ * By itself Android ends the screens at the last press of the back key when anything but the home
+ * screen had opened them, a link or a notification; and a trip ends when they begin anew.
+ */
+const stayInBackground = (config: ExpoConfig): ExpoConfig =>
+  withMainActivity(config, (project) => {
+    const { modResults } = project;
+    const atLastPress = /(fun invokeDefaultOnBackPressed\(\) \{).*?\n {2}\}/s;
+    if (!atLastPress.test(modResults.contents)) throw new Error("The activity's template has changed");
+    modResults.contents = modResults.contents.replace(atLastPress, "$1\n    moveTaskToBack(true)\n  }");
+    return project;
+  });
+
+const config: ExpoConfig = {
   name: "Trovik",
   slug: "trovik",
   scheme: "trovik",
   version: "0.1.0",
   orientation: "portrait",
-  userInterfaceStyle: "automatic",
   platforms: ["android", "web"],
   android: {
     package: packageId,
     versionCode: 1,
     permissions: ["VIBRATE", "WAKE_LOCK"],
-    blockedPermissions: ["android.permission.SYSTEM_ALERT_WINDOW"],
+    // Libraries ask for them, for what the app does not do.
+    blockedPermissions: [
+      "android.permission.SYSTEM_ALERT_WINDOW",
+      "android.permission.READ_EXTERNAL_STORAGE",
+      "android.permission.WRITE_EXTERNAL_STORAGE",
+      "android.permission.USE_BIOMETRIC",
+      "android.permission.USE_FINGERPRINT",
+    ],
+    adaptiveIcon: {
+      foregroundImage: "./assets/launcher/foreground.png",
+      backgroundImage: "./assets/launcher/background.png",
+      monochromeImage: "./assets/launcher/monochrome.png",
+    },
     // A copy on another phone would share this one's device id, and could not read its secrets. Some
     // phones copy apps all the same; the rules that expo-secure-store brings hold the values back.
     allowBackup: false,
@@ -62,7 +87,16 @@ export default (): ExpoConfig => ({
       { isAndroidBackgroundLocationEnabled: true, androidForegroundServiceIcon: notificationIcon },
     ],
     "expo-secure-store",
-    ["expo-notifications", { icon: notificationIcon, color: "#d98200" }],
+    ["expo-notifications", { icon: notificationIcon, color: "#4f5fef" }],
+    [
+      "expo-splash-screen",
+      {
+        image: "./assets/launcher/splash.png",
+        imageWidth: 112,
+        backgroundColor: "#ffffff",
+        dark: { backgroundColor: "#16181c" },
+      },
+    ],
   ],
   web: { bundler: "metro", output: "single" },
   extra: {
@@ -72,4 +106,6 @@ export default (): ExpoConfig => ({
     linkHost,
     packageId,
   },
-});
+};
+
+export default stayInBackground(config);

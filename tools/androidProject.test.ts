@@ -8,6 +8,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 
 const root = join(import.meta.dirname, "..");
 const project = mkdtempSync(join(tmpdir(), "trovik-android-"));
+const source = (path: string) => readFileSync(join(project, "android/app/src/main", path), "utf8");
 let manifest = "";
 
 beforeAll(() => {
@@ -24,7 +25,7 @@ beforeAll(() => {
       TROVIK_LINK_HOST: "short.test",
     },
   });
-  manifest = readFileSync(join(project, "android/app/src/main/AndroidManifest.xml"), "utf8");
+  manifest = source("AndroidManifest.xml");
 }, 60_000);
 
 afterAll(() => rmSync(project, { recursive: true, force: true }));
@@ -54,6 +55,11 @@ test("the app may follow a drive with the screen off, and notify", () => {
   expect(manifest).toContain("@drawable/notification_icon");
   expect(manifest).toContain('android:allowBackup="false"');
   expect(manifest).toContain("android:dataExtractionRules=");
+});
+
+test("the last press of the back key leaves the screens as they are", () => {
+  const activity = source("java/app/trovik/companion/MainActivity.kt");
+  expect(activity).toMatch(/fun invokeDefaultOnBackPressed\(\) \{\s*moveTaskToBack\(true\)\s*\}/);
 });
 
 test("links and shared texts reach the app, people's own addresses do not", () => {
