@@ -4,7 +4,7 @@ import { appState } from "../../platform/appState";
 import { network } from "../../platform/network";
 import * as storage from "../storage";
 import { gc } from "./dayFiles";
-import { onWrite, record, versionText } from "./record";
+import { flush, onWrite, record, versionText } from "./record";
 import { isUnmetered, trySend } from "./upload";
 
 /** "1" from the start of a run until the app first leaves the foreground. */
@@ -33,8 +33,13 @@ export function install(): void {
   onWrite(() => void trySend());
   appState.onChange((state) => {
     record("app_state", { state });
-    if (state === "active") void trySend();
-    else if (isArmed) void storage.set(ALIVE_KEY, "0");
+    if (state === "active") {
+      void trySend();
+      return;
+    }
+    // From now on the phone runs no timers, and may end the app at any moment.
+    flush();
+    if (isArmed) void storage.set(ALIVE_KEY, "0");
   });
   try {
     network.onChange((report) => {

@@ -269,7 +269,8 @@ test("a run that ended in the foreground is told of at the next start", async ()
   second.install();
   await pass(1500);
   second.appStateControls.background();
-  await pass(1500);
+  expect(kinds(journal()).at(-1)).toBe("app_state");
+  await pass(0);
   (await context()).install();
   await pass(1500);
   expect(kinds(journal())).toEqual([
