@@ -21,13 +21,15 @@ export const audio: Audio = {
     let isOver = false;
     player.addListener("playbackStatusUpdate", (status) => {
       if (isOver) return;
-      const isPaused = hasStarted && !status.playing && !status.isBuffering && !status.didJustFinish;
+      // Neither while it waits for the network nor at its end.
+      const isReady = status.playbackState === "ready";
+      const isPaused = hasStarted && isReady && !status.playing;
       if (status.error || status.didJustFinish || isPaused) {
         isOver = true;
         // Otherwise it would go on by itself when the call or the other app's sound ends.
         if (isPaused) player.pause();
         onEnd?.(status.error ? "failed" : isPaused ? "stopped" : "done");
-      } else if (status.playing) {
+      } else if (isReady && status.playing) {
         if (!hasStarted) onStart?.();
         hasStarted = true;
         onProgress?.();

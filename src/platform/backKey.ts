@@ -10,6 +10,6 @@ export const backKey: BackKey = {
     isListening = true;
     return addBackHandler(handler, isLastResort);
   },
-  // Despite its name: the activity's default answer to the back key is to go to the background.
+  // Despite its name: the activity goes to the background then (app.config.ts).
   leaveApp: () => BackHandler.exitApp(),
 };
