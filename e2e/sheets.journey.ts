@@ -55,6 +55,22 @@ test("the back key closes one sheet after another, and each keeps what was typed
   expect(y).toBeLessThan(915);
 });
 
+test("what a screen had opened comes back with it, and is the first to close", async () => {
+  const page = await gallery("sheets");
+  await press(page, "open-one");
+  await press(page, "pick-feed");
+  await expect.poll(() => inFront(page)).toBe("All categories");
+  // From beneath, as a message from outside would.
+  await page.getByText("Close all").first().dispatchEvent("click");
+  await expect.poll(() => inFront(page)).toBe(null);
+  await press(page, "open-one");
+  for (const title of ["All categories", "Feed"]) {
+    await expect.poll(() => inFront(page)).toBe(title);
+    await back(page);
+  }
+  await expect.poll(() => inFront(page)).toBe(null);
+});
+
 test("touches pass through a sheet that slides out, and one that is opened again comes back and stays", async () => {
   const page = await gallery("sheets");
   await page.getByTestId("open-one").waitFor();
@@ -126,5 +142,12 @@ test("a question with any number of answers takes the keyboard, and the back key
   await press(page, "choose");
   await back(page);
   await expect.poll(() => answer.innerText()).toBe("cancel");
+
+  await press(page, "foot");
+  // The whole of it fits into what the keyboard leaves.
+  await page.evaluate("phone.keyboard.show(700)");
+  const topOf = async (text: string) => (await question.getByText(text).boundingBox())?.y;
+  await expect.poll(() => topOf("OK")).toBeLessThan(215);
+  expect(await topOf("Invite a friend")).toBeGreaterThan(0);
   expect(await page.evaluate("phone.log.filter(({ what }) => what === 'leftApp').length")).toBe(0);
 });

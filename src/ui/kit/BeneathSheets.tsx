@@ -1,21 +1,47 @@
-import { type ReactNode, useContext } from "react";
+import { Fragment, type ReactNode, useContext, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { createState, type State } from "../../core/state";
 import { useSource } from "../../core/useSource";
 import { outOfReach } from "../../platform/outOfReach";
-import { SheetContext } from "./sheetGround";
+import { SheetContext, type SheetGround } from "./sheetGround";
 
 /**
  * Fills its parent with what sheets are opened over: while one is open, neither finger, keyboard nor
- * screen reader comes here. The main screen stands in it, beside its sheets.
+ * screen reader comes here. A sheet that its content opens covers the whole of it. The main screen
+ * stands in it, beside the sheets of the stack.
  */
 export function BeneathSheets({ children }: { children?: ReactNode }) {
-  const { pile } = useContext(SheetContext);
-  const isCovered = useSource(pile).length > 0;
+  const outer = useContext(SheetContext);
+  const isCovered = useSource(outer.pile).length > 0;
+  const [{ sheets, put }] = useState(createOpenedHere);
+  const ground = useMemo<SheetGround>(() => ({ ...outer, put }), [outer, put]);
   return (
-    <View {...outOfReach(isCovered)} style={styles.fill}>
-      {children}
-    </View>
+    <>
+      <View {...outOfReach(isCovered)} style={styles.fill}>
+        <SheetContext value={ground}>{children}</SheetContext>
+      </View>
+      <OpenedHere sheets={sheets} />
+    </>
   );
+}
+
+type SheetsById = ReadonlyMap<string, ReactNode>;
+
+function createOpenedHere() {
+  const sheets = createState<SheetsById>(new Map());
+  return {
+    sheets,
+    put(id: string, sheet: ReactNode) {
+      const next = new Map(sheets.read());
+      if (sheet) next.set(id, sheet);
+      else next.delete(id);
+      sheets.set(next);
+    },
+  };
+}
+
+function OpenedHere({ sheets }: { sheets: State<SheetsById> }) {
+  return [...useSource(sheets)].map(([id, sheet]) => <Fragment key={id}>{sheet}</Fragment>);
 }
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,10 +1,10 @@
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useContext } from "react";
 import { Modal, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import Animated, { cubicBezier } from "react-native-reanimated";
 import { AboveKeyboard } from "../../platform/AboveKeyboard";
 import { useInsets } from "../../platform/insets";
 import { type Palette, R, SP, withAlpha } from "../theme";
-import { createGround, SheetContext } from "./sheetGround";
+import { SheetContext } from "./sheetGround";
 import { useBack } from "./useBack";
 
 interface PopupProps {
@@ -29,7 +29,10 @@ const arrival = { animationDuration: 220, animationTimingFunction: cubicBezier(0
 const fromFoot = { ...arrival, animationName: { from: { transform: [{ translateY: "100%" }] } } };
 const inPlace = { ...arrival, animationName: { from: { transform: [{ scale: 0.94 }] } } };
 
-/** Something small that comes before everything else, sheets included, until it is answered. */
+/**
+ * Something small that comes before everything else until it is answered; a sheet cannot be opened from
+ * it. While the sheet that it belongs to is closed, it is not there either.
+ */
 export function Popup({
   open,
   onClose,
@@ -44,13 +47,16 @@ export function Popup({
 }: PopupProps) {
   const insets = useInsets();
   const { height } = useWindowDimensions();
-  const [ground] = useState(createGround);
+  const isOpen = useContext(SheetContext).isOpen && open;
   // The window hears the key itself on a phone, and in a browser only once it has faded in.
-  useBack(open, onClose);
+  useBack(isOpen, () => {
+    onClose();
+    return true;
+  });
   const isAtFoot = place === "foot";
   return (
     <Modal
-      visible={open}
+      visible={isOpen}
       aria-label={label}
       transparent
       animationType="fade"
@@ -58,52 +64,56 @@ export function Popup({
       navigationBarTranslucent
       onRequestClose={onClose}
     >
-      {/* Sheets opened from here lie in this window, not on the sheet that opened it. */}
-      <SheetContext value={ground}>
-        <AboveKeyboard bottomInset={0} style={[styles.backdrop, isAtFoot ? styles.atFoot : styles.centred]}>
-          {/* No button, or the keyboard and a screen reader would come here first. */}
-          <View
-            onStartShouldSetResponder={() => closesOutside}
-            onResponderRelease={onClose}
-            style={StyleSheet.absoluteFill}
-          />
-          <Animated.View
-            testID={testID}
-            style={[
-              styles.panel,
-              isAtFoot ? fromFoot : inPlace,
-              isAtFoot ? styles.footPanel : styles.card,
-              {
-                backgroundColor: c.card,
-                borderColor: c.line,
-                maxHeight: height * 0.9,
-                paddingBottom: isAtFoot ? Math.max(insets.bottom, SP.s4) + SP.s1 : SP.s5,
-              },
-            ]}
+      <AboveKeyboard bottomInset={0} style={[styles.backdrop, isAtFoot ? styles.atFoot : styles.centred]}>
+        {/* No button, or the keyboard and a screen reader would come here first. */}
+        <View
+          onStartShouldSetResponder={() => closesOutside}
+          onResponderRelease={onClose}
+          style={StyleSheet.absoluteFill}
+        />
+        <Animated.View
+          testID={testID}
+          style={[
+            styles.panel,
+            isAtFoot ? fromFoot : inPlace,
+            isAtFoot
+              ? [
+                  styles.footPanel,
+                  { marginTop: insets.top, paddingBottom: Math.max(insets.bottom, SP.s4) + SP.s1 },
+                ]
+              : [styles.card, { marginVertical: Math.max(insets.top, SP.s5) }],
+            { backgroundColor: c.card, borderColor: c.line, maxHeight: height * 0.9 },
+          ]}
+        >
+          {header}
+          <ScrollView
+            bounces={false}
+            keyboardShouldPersistTaps="handled"
+            style={styles.body}
+            contentContainerStyle={styles.content}
           >
-            {header}
-            <ScrollView
-              bounces={false}
-              keyboardShouldPersistTaps="handled"
-              style={styles.body}
-              contentContainerStyle={styles.content}
-            >
-              {children}
-            </ScrollView>
-            {footer && <View style={styles.footer}>{footer}</View>}
-          </Animated.View>
-        </AboveKeyboard>
-      </SheetContext>
+            {children}
+          </ScrollView>
+          {footer && <View style={styles.footer}>{footer}</View>}
+        </Animated.View>
+      </AboveKeyboard>
     </Modal>
   );
 }
 
 const styles = StyleSheet.create({
   backdrop: { flex: 1, backgroundColor: withAlpha("#000000", 0.55) },
-  centred: { alignItems: "center", justifyContent: "center", padding: SP.s5 },
+  centred: { alignItems: "center", justifyContent: "center", paddingHorizontal: SP.s5 },
   atFoot: { alignItems: "center", justifyContent: "flex-end" },
-  panel: { width: "100%", paddingTop: SP.s5, gap: SP.s3, boxShadow: "0 8px 32px rgba(0,0,0,0.25)" },
-  card: { maxWidth: 440, borderRadius: R.lg, borderWidth: StyleSheet.hairlineWidth },
+  // It shrinks when the keyboard takes the room.
+  panel: {
+    width: "100%",
+    flexShrink: 1,
+    paddingTop: SP.s5,
+    gap: SP.s3,
+    boxShadow: "0 8px 32px rgba(0,0,0,0.25)",
+  },
+  card: { maxWidth: 440, paddingBottom: SP.s5, borderRadius: R.lg, borderWidth: StyleSheet.hairlineWidth },
   footPanel: { maxWidth: 640, borderTopLeftRadius: R.lg, borderTopRightRadius: R.lg },
   body: { flexGrow: 0, flexShrink: 1 },
   content: { gap: SP.s3, paddingHorizontal: SP.s5 },

@@ -1,6 +1,5 @@
 import {
   type ComponentRef,
-  Fragment,
   isValidElement,
   type Key,
   memo,
@@ -18,7 +17,6 @@ import {
 import { type ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
-import { createState, type State } from "../../core/state";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { AboveKeyboard } from "../../platform/AboveKeyboard";
@@ -118,13 +116,18 @@ function Panel({
   const level = useLevel(open, z);
   const isCovered = useIsCoveredOn(outer.pile, isOpen, level);
   const slide = useSlide(open, onHidden);
-  const { ground, sheets, body } = useOwnGround(isOpen);
+  const { ground, body } = useOwnGround(isOpen);
   const headingId = useId();
   const heading = useRef<ComponentRef<typeof View>>(null);
   // A heavy screen is built in small steps, while the sheet already slides.
   const hasContent = useDeferredValue(true, false);
 
-  useBack(isOpen, onClose);
+  useBack(isOpen, () => {
+    // Opened again together with a sheet that lies on it, it is the one asked first.
+    if (isCovered || ground.pile.read().length > 0) return false;
+    onClose();
+    return true;
+  });
   useEffect(() => (isOpen ? takeReader(heading.current) : undefined), [isOpen]);
 
   return (
@@ -181,7 +184,6 @@ function Panel({
             ) : null}
           </AboveKeyboard>
         </BeneathSheets>
-        <OpenedHere sheets={sheets} />
       </SheetContext>
     </Animated.View>
   );
@@ -221,34 +223,20 @@ function useIsCoveredOn(pile: SheetPile, isOpen: boolean, level: number): boolea
   const id = useId();
   const openSheets = useSource(pile);
   useLayoutEffect(() => (isOpen ? pile.lay(id, level) : undefined), [pile, id, isOpen, level]);
-  return openSheets.findIndex((sheet) => sheet.id === id) < openSheets.length - 1;
+  const place = openSheets.findIndex((sheet) => sheet.id === id);
+  // In the moment of opening it has no place yet, and must be in reach all the same: the reader is led here.
+  return place >= 0 && place < openSheets.length - 1;
 }
 
-type SheetsById = ReadonlyMap<string, ReactNode>;
-
-/** What this sheet offers its own content. */
+/** What this sheet is to its own content. */
 function useOwnGround(isOpen: boolean) {
   const body = useRef<ComponentRef<typeof ScrollView>>(null);
-  const [lasting] = useState(() => {
-    const sheets = createState<SheetsById>(new Map());
-    return {
-      sheets,
-      pile: createPile(),
-      scrollToTop: () => body.current?.scrollTo({ y: 0, animated: false }),
-      put(id: string, sheet: ReactNode) {
-        const next = new Map(sheets.read());
-        if (sheet) next.set(id, sheet);
-        else next.delete(id);
-        sheets.set(next);
-      },
-    };
-  });
+  const [lasting] = useState(() => ({
+    pile: createPile(),
+    scrollToTop: () => body.current?.scrollTo({ y: 0, animated: false }),
+  }));
   const ground = useMemo<SheetGround>(() => ({ ...lasting, isOpen }), [lasting, isOpen]);
-  return { ground, body, sheets: lasting.sheets };
-}
-
-function OpenedHere({ sheets }: { sheets: State<SheetsById> }) {
-  return [...useSource(sheets)].map(([id, sheet]) => <Fragment key={id}>{sheet}</Fragment>);
+  return { ground, body };
 }
 
 const BACK_ICON = 24;

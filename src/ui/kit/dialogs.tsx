@@ -11,7 +11,7 @@ import { Txt } from "./Txt";
 
 export interface DialogButton {
   text: string;
-  /** "cancel" is also what the back key answers. */
+  /** "cancel" is also what the back key answers; without it a choice between several must be made. */
   style?: "default" | "cancel" | "destructive";
   onPress?: () => void;
 }
@@ -31,13 +31,10 @@ export function showDialog(title: string, text = "", buttons: readonly DialogBut
   dialogs.set([...dialogs.read(), { title, text, buttons: own }]);
 }
 
-function answer(button: DialogButton | undefined): void {
+function answer(button: DialogButton): void {
   dialogs.set(dialogs.read().slice(1));
-  button?.onPress?.();
+  button.onPress?.();
 }
-
-/** Buttons side by side when both are short, the way out first; otherwise below each other, the way out last. */
-const SIDE_BY_SIDE_CHARS = 14;
 
 /** Shows the dialogs of the whole app; it stands once, in the root. */
 export function DialogHost({ c }: { c: Palette }) {
@@ -46,9 +43,10 @@ export function DialogHost({ c }: { c: Palette }) {
   const { title, text, buttons } = dialog;
   const wayOut = buttons.find(({ style }) => style === "cancel");
   const others = buttons.filter((button) => button !== wayOut);
-  const isSideBySide =
-    buttons.length === 2 && buttons.every((button) => button.text.length <= SIDE_BY_SIDE_CHARS);
-  const inOrder = isSideBySide || !wayOut ? buttons : [...others, wayOut];
+  // Two stand side by side, the way out first, or below each other, the way out last, when they are long.
+  const isPair = buttons.length === 2;
+  const inOrder = wayOut ? (isPair ? [wayOut, ...others] : [...others, wayOut]) : buttons;
+  const backAnswer = wayOut ?? (buttons.length === 1 ? buttons[0] : undefined);
 
   const variantOf = (button: DialogButton): BtnVariant => {
     if (button.style === "destructive") return "danger";
@@ -58,15 +56,15 @@ export function DialogHost({ c }: { c: Palette }) {
   return (
     <Popup
       open
-      onClose={() => answer(wayOut ?? (buttons.length === 1 ? buttons[0] : undefined))}
+      onClose={() => backAnswer && answer(backAnswer)}
       c={c}
       closesOutside={false}
       label={title}
       testID="dialog"
       footer={
-        <View style={isSideBySide ? styles.row : styles.column}>
+        <View style={isPair ? styles.pair : styles.column}>
           {inOrder.map((button, index) => (
-            <View key={index} style={isSideBySide && styles.half}>
+            <View key={index} style={isPair && styles.half}>
               <Btn
                 c={c}
                 block
@@ -92,7 +90,7 @@ export function DialogHost({ c }: { c: Palette }) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", gap: SP.s2, paddingTop: SP.s2 },
+  pair: { flexDirection: "row", flexWrap: "wrap-reverse", gap: SP.s2, paddingTop: SP.s2 },
   column: { gap: SP.s2, paddingTop: SP.s2 },
-  half: { flex: 1 },
+  half: { flexGrow: 1, minWidth: "45%" },
 });

@@ -36,10 +36,12 @@ export interface SheetGround {
   put?(id: string, sheet: ReactNode): void;
 }
 
-/** A ground that is always open, such as the main screen. */
-export const createGround = (): SheetGround => ({ isOpen: true, pile: createPile(), scrollToTop() {} });
-
-export const SheetContext = createContext<SheetGround>(createGround());
+/** Outside any sheet lies the main screen, which is always open. */
+export const SheetContext = createContext<SheetGround>({
+  isOpen: true,
+  pile: createPile(),
+  scrollToTop() {},
+});
 
 /** Scrolls the body of the sheet that holds the caller back to its top, at once. */
 export const useSheetScrollTop = (): (() => void) => useContext(SheetContext).scrollToTop;

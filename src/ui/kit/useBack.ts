@@ -1,14 +1,14 @@
 import { useEffect, useEffectEvent } from "react";
 import { backKey } from "../../platform/backKey";
 
-/** Takes the back key while `isOpen`. It keeps its turn when `onBack` changes: what opened last closes first. */
-export function useBack(isOpen: boolean, onBack: () => void): void {
+/**
+ * Hears the back key while `isOpen`; `onBack` answers whether it took the press. It keeps its turn when
+ * `onBack` changes: what opened last is asked first.
+ */
+export function useBack(isOpen: boolean, onBack: () => boolean): void {
   const answer = useEffectEvent(onBack);
   useEffect(() => {
     if (!isOpen) return;
-    return backKey.onBack(() => {
-      answer();
-      return true;
-    });
+    return backKey.onBack(() => answer());
   }, [isOpen]);
 }
