@@ -8,13 +8,20 @@ export function RefreshScroll({
   spinnerBackground,
   ...props
 }: RefreshScrollProps) {
-  const control = onRefresh && (
-    <RefreshControl
-      refreshing={refreshing}
-      onRefresh={onRefresh}
-      colors={[spinnerColor]}
-      progressBackgroundColor={spinnerBackground}
+  const canPull = onRefresh !== undefined;
+  return (
+    <ScrollView
+      {...props}
+      // There from the start: it lies around the content, which would be built anew if it came later.
+      refreshControl={
+        <RefreshControl
+          enabled={canPull}
+          refreshing={canPull && refreshing}
+          onRefresh={onRefresh}
+          colors={[spinnerColor]}
+          progressBackgroundColor={spinnerBackground}
+        />
+      }
     />
   );
-  return <ScrollView {...props} refreshControl={control} />;
 }
