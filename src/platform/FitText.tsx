@@ -1,6 +1,7 @@
-import { Text } from "react-native";
+import { PixelRatio, Text } from "react-native";
 import type { FitTextProps } from "./FitText.types";
 
 export function FitText({ leastScale, ...props }: FitTextProps) {
-  return <Text {...props} numberOfLines={1} adjustsFontSizeToFit minimumFontScale={leastScale} />;
+  const least = leastScale / Math.max(1, PixelRatio.getFontScale());
+  return <Text {...props} numberOfLines={1} adjustsFontSizeToFit minimumFontScale={least} />;
 }
