@@ -67,6 +67,7 @@ interface GlyphProps {
   color: string;
   strokeWidth: number;
   style: typeof FIRM;
+  "aria-hidden": true;
 }
 
 const libraryGlyphs = {
@@ -150,7 +151,7 @@ const FIRM = [{ flexShrink: 0 }];
 export function Icon({ name, color, size = 22 }: { name: IconName; color: string; size?: number }) {
   if (isLibraryGlyph(name)) {
     const Glyph: ComponentType<GlyphProps> = libraryGlyphs[name];
-    return <Glyph size={size} color={color} strokeWidth={STROKE} style={FIRM} />;
+    return <Glyph size={size} color={color} strokeWidth={STROKE} style={FIRM} aria-hidden />;
   }
   return (
     <Svg

@@ -1,3 +1,4 @@
+import { View } from "react-native";
 import { Circle, Svg, Text } from "react-native-svg";
 
 /** A speed limit as it stands at the road: the same by day and night. */
@@ -7,25 +8,28 @@ export function LimitSign({ value, size = 46 }: { value: number | string; size?:
   const fontSize = (text.length > 2 ? 0.4 : 0.46) * size;
   const middle = size / 2;
   return (
-    <Svg width={size} height={size} role="img" aria-label={text}>
-      <Circle
-        cx={middle}
-        cy={middle}
-        r={middle - ring / 2}
-        fill="#ffffff"
-        stroke="#d32f2f"
-        strokeWidth={ring}
-      />
-      <Text
-        x={middle}
-        y={middle + 0.35 * fontSize}
-        fill="#101418"
-        fontSize={fontSize}
-        fontWeight="bold"
-        textAnchor="middle"
-      >
-        {text}
-      </Text>
-    </Svg>
+    // On a phone the drawing itself says nothing to a screen reader.
+    <View accessible role="img" aria-label={text} style={{ width: size, height: size }}>
+      <Svg width={size} height={size} aria-hidden>
+        <Circle
+          cx={middle}
+          cy={middle}
+          r={middle - ring / 2}
+          fill="#ffffff"
+          stroke="#d32f2f"
+          strokeWidth={ring}
+        />
+        <Text
+          x={middle}
+          y={middle + 0.35 * fontSize}
+          fill="#101418"
+          fontSize={fontSize}
+          fontWeight="bold"
+          textAnchor="middle"
+        >
+          {text}
+        </Text>
+      </Svg>
+    </View>
   );
 }
