@@ -73,6 +73,12 @@ const styles = StyleSheet.create({
     fontSize: FS.md * textScale,
     textAlignVertical: "center",
   },
-  multiline: { minHeight: 96, paddingVertical: SP.s3, textAlignVertical: "top" },
+  multiline: {
+    minHeight: 96,
+    paddingVertical: SP.s3,
+    textAlignVertical: "top",
+    // A phone's field grows with its text by itself.
+    ...({ fieldSizing: "content" } as object),
+  },
   readOnly: { opacity: 0.6 },
 });

@@ -39,6 +39,6 @@ export function ToggleRow({ title, note, value, onChange, c, testID }: ToggleRow
 }
 
 const styles = StyleSheet.create({
-  row: { minHeight: TAP, flexDirection: "row", alignItems: "center", gap: SP.s3 },
+  row: { minHeight: TAP, flexDirection: "row", alignItems: "center", gap: SP.s3, paddingVertical: SP.s1 },
   texts: { flex: 1 },
 });

@@ -99,7 +99,7 @@ function Choices({ c }: { c: Palette }) {
         testID="toggle"
       />
       <ToggleRow c={c} title={t("drw_webcams")} value={!isOn} onChange={(value) => setOn(!value)} />
-      <View style={styles.wrap}>
+      <View style={[styles.wrap, styles.apart]}>
         <Check c={c} label={t("ev_title")} value={isChecked} onChange={setChecked} testID="check" />
         <Check c={c} label={t("catalog_title")} value={!isChecked} onChange={(value) => setChecked(!value)} />
         <Check c={c} label={t("chip_all")} value={false} mixed onChange={() => {}} />
@@ -215,6 +215,7 @@ function Questions({ c }: { c: Palette }) {
 
 const styles = StyleSheet.create({
   wrap: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
+  apart: { columnGap: SP.s4 },
   middle: { alignItems: "center", gap: SP.s4 },
   picture: { width: 44, height: 44, borderRadius: R.pill },
   initial: { alignItems: "center", justifyContent: "center" },
