@@ -52,7 +52,15 @@ export function Check({ label, name = label, value, mixed, onChange, c, testID }
 }
 
 const styles = StyleSheet.create({
-  row: { minHeight: TAP - 12, flexShrink: 1, flexDirection: "row", alignItems: "center", gap: SP.s2 },
+  // With what the touch area reaches beyond it, TAP either way.
+  row: {
+    minWidth: TAP - 12,
+    minHeight: TAP - 12,
+    flexShrink: 1,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: SP.s2,
+  },
   pressed: { opacity: 0.6 },
   box: {
     width: 20,

@@ -12,6 +12,9 @@ interface SegProps<Key extends string> {
   testID?: string;
 }
 
+/** Up to the track's own edge: its padding and its border. */
+const TO_THE_RIM = { top: 3, bottom: 3 };
+
 /** A choice of one out of a few. */
 export function Seg<Key extends string>({ items, value, onChange, c, testID }: SegProps<Key>) {
   return (
@@ -24,6 +27,7 @@ export function Seg<Key extends string>({ items, value, onChange, c, testID }: S
             role="radio"
             aria-checked={isChosen}
             onPress={() => onChange(key)}
+            hitSlop={TO_THE_RIM}
             testID={testID && `${testID}-${key}`}
             style={[styles.item, isChosen && { backgroundColor: c.accent }]}
             pressedStyle={null}
