@@ -72,7 +72,8 @@ export const postGzip = (path: string, body: object, timeoutMs = TIMEOUT_MS) =>
   send(
     path,
     { ...JSON_TYPE, "content-encoding": "gzip" },
-    gzipSync(strToU8(JSON.stringify(body))),
+    // The fastest level: the phone packs on the thread that also speaks and draws.
+    gzipSync(strToU8(JSON.stringify(body)), { level: 1 }),
     timeoutMs,
     onSuccess,
   );
