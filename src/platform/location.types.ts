@@ -69,8 +69,8 @@ export interface Location {
   defineTask(task: string, handler: (delivery: Delivery) => void): void;
   /**
    * Positions of high accuracy, also when the app is closed, for as long as the notification stands
-   * in the shade. Starts only while the app is in front, and needs no more than the foreground
-   * permission.
+   * in the shade; script timers, too, go on so long. Starts only while the app is in front, and needs
+   * no more than the foreground permission.
    */
   startUpdates(
     task: string,
