@@ -80,6 +80,7 @@ test("a shown notification is replaced, and answers from where the app is", asyn
   expect([heard, task]).toEqual([[], [{ response: { ...response, button: "fb:1" } }]]);
   phone.tap("fb");
   expect(heard).toEqual([{ ...response, button: "" }]);
-  expect(notifications.lastTap()).toEqual(heard[0]);
+  // Or the screens, opened anew, would go to its page a second time.
+  expect(notifications.lastTap()).toBeNull();
   expect(await notifications.shown()).toEqual([]);
 });

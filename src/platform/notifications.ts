@@ -88,6 +88,7 @@ export const notifications: Notifications = {
       const response = responseOf(native);
       // The task has it, too, and must not share the answer with the screens.
       if (response.button && AppState.currentState !== "active") return;
+      Native.clearLastNotificationResponse();
       listener(response);
     });
     return () => subscription.remove();

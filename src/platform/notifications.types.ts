@@ -51,7 +51,7 @@ export interface Notifications {
   onReceived(listener: (notification: ReceivedNotification) => void): () => void;
   /** Taps, and buttons that were pressed while the app is in front. */
   onResponse(listener: (response: NotificationResponse) => void): () => void;
-  /** The newest tap, which may have launched the app, until it is cleared. */
+  /** The tap that launched the app, until it is cleared; null for one that `onResponse` told. */
   lastTap(): NotificationResponse | null;
   clearLastTap(): void;
 

@@ -71,7 +71,7 @@ export const notificationControls = controls("notifications", {
     if (!button) {
       dismiss(id);
       appStateControls.foreground();
-      lastTap = response;
+      lastTap = responders.size ? null : response;
     }
     for (const responder of [...responders]) responder(response);
   },
