@@ -59,20 +59,26 @@ const GEOCODER_MS = 10_000;
 /**
  * While the app is not in front, the phone runs script timers only as long as a delivery is being
  * handled, ten minutes at most, and then soon closes a script that it started for the task alone. So
- * there is always one delivery that has not ended yet.
+ * one delivery stays open. The phone counts anew only after a moment without any.
  */
 const OPEN_MS = 9 * 60_000;
-let endOpen: (() => void) | null = null;
+const MOMENT_MS = 1000;
+let open: { readonly sinceMs: number; end(): void } | null = null;
+let endedMs = Number.NEGATIVE_INFINITY;
 
+function endOpen(): void {
+  open?.end();
+  open = null;
+  endedMs = performance.now();
+}
+
+/** Looks at each delivery, for a timer might have been stopped. */
 function stayOpen(): Promise<void> | undefined {
-  if (endOpen) return;
-  return new Promise((resolve) => {
-    endOpen = () => {
-      clearTimeout(timer);
-      endOpen = null;
-      resolve();
-    };
-    const timer = setTimeout(endOpen, OPEN_MS);
+  const nowMs = performance.now();
+  if (open && nowMs - open.sinceMs >= OPEN_MS) endOpen();
+  if (open || nowMs - endedMs < MOMENT_MS) return;
+  return new Promise((end) => {
+    open = { sinceMs: nowMs, end };
   });
 }
 
@@ -153,7 +159,7 @@ export const location: Location = {
     }),
   async stopUpdates(task) {
     await Native.stopLocationUpdatesAsync(task);
-    endOpen?.();
+    endOpen();
   },
   updatesStarted: (task) => Native.hasStartedLocationUpdatesAsync(task),
 };

@@ -41,11 +41,13 @@ test("one delivery stays open while positions come, never for ten minutes", asyn
   expect(heard[0]?.positions[0]).toMatchObject({ speedMs: 0, headingDeg: null, accuracyM: 5 });
 
   await vi.advanceTimersByTimeAsync(9 * 60_000);
-  await deliver("third");
-  expect(ended).toEqual(["second", "first"]);
+  await Promise.all([deliver("third"), deliver("fourth")]);
+  expect(ended.sort()).toEqual(["first", "fourth", "second", "third"]);
+  await deliver("fifth");
+  expect(ended).toHaveLength(4);
   await location.stopUpdates("trip");
   await vi.advanceTimersByTimeAsync(0);
-  expect(ended).toEqual(["second", "first", "third"]);
+  expect(ended).toHaveLength(5);
 });
 
 test("a geocoder that never answers fails", async () => {
