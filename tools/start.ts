@@ -1,13 +1,19 @@
-// Builds the app for the browser, starts the stand-in server and says where to look.
-import { execFileSync } from "node:child_process";
+// Builds the app for the browser, starts the stand-in server and says where to look. `PORT` names the
+// first port to try.
+import { spawnSync } from "node:child_process";
 import { startServer } from "../dev/server.ts";
 
-const FIRST_PORT = 8090;
+const FIRST_PORT = Number(process.env["PORT"]) || 8090;
 const appDir = "dist/web";
 
-execFileSync("expo", ["export", "-p", "web", "--dev", "--output-dir", appDir], {
+console.log("Building the app …");
+const { status } = spawnSync("expo", ["export", "-p", "web", "--dev", "--output-dir", appDir], {
   stdio: ["ignore", "ignore", "inherit"],
 });
+if (status !== 0) {
+  console.error("\nThe app could not be built.");
+  process.exit(1);
+}
 
 async function startOnFreePort(port: number): Promise<string> {
   try {
