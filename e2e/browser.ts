@@ -1,6 +1,6 @@
 // A real browser for journeys and pictures: Chromium from an npm package, so that no system package
 // and no right of the administrator is needed.
-import { tmpdir } from "node:os";
+import { existsSync, mkdtempSync, renameSync, rmSync } from "node:fs";
 import { join } from "node:path";
 import chromiumPackage, { inflate } from "@sparticuz/chromium";
 import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
@@ -14,23 +14,45 @@ export const PHONE: BrowserContextOptions = {
   locale: "ru-RU",
 };
 
-/** Unpacks the browser where it is missing; two processes must not do that at the same time. */
-export async function prepareBrowser(): Promise<string> {
-  await inflate(join(import.meta.dirname, "../node_modules/@sparticuz/chromium/bin/al2023.tar.br"));
-  return chromiumPackage.executablePath();
+const PACKAGE = join(import.meta.dirname, "../node_modules/@sparticuz/chromium");
+/** Inside its package, so that a new version is unpacked anew. */
+const UNPACKED = join(PACKAGE, "unpacked");
+
+/**
+ * Unpacks the browser where that was not done yet. By itself the package unpacks into the system's
+ * temporary folder and takes what lies there for its own: another user's, or half of one.
+ */
+export async function prepareBrowser(): Promise<void> {
+  if (existsSync(UNPACKED)) return;
+  const folder = mkdtempSync(`${UNPACKED}-`);
+  const { TMPDIR } = process.env;
+  process.env["TMPDIR"] = folder;
+  try {
+    await Promise.all([chromiumPackage.executablePath(), inflate(join(PACKAGE, "bin/al2023.tar.br"))]);
+  } finally {
+    if (TMPDIR === undefined) delete process.env["TMPDIR"];
+    else process.env["TMPDIR"] = TMPDIR;
+  }
+  try {
+    renameSync(folder, UNPACKED);
+  } catch (error) {
+    rmSync(folder, { recursive: true });
+    // Somebody else may have been quicker.
+    if (!existsSync(UNPACKED)) throw error;
+  }
 }
 
 export async function openBrowser(): Promise<Browser> {
-  const executablePath = await prepareBrowser();
+  await prepareBrowser();
   return chromium.launch({
-    executablePath,
+    executablePath: join(UNPACKED, "chromium"),
     args: [
       "--use-gl=angle",
       "--use-angle=swiftshader",
       "--enable-unsafe-swiftshader",
       "--autoplay-policy=no-user-gesture-required",
     ],
-    env: { ...process.env, LD_LIBRARY_PATH: join(tmpdir(), "al2023", "lib") },
+    env: { ...process.env, LD_LIBRARY_PATH: join(UNPACKED, "al2023/lib") },
   });
 }
 

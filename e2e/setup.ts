@@ -1,5 +1,2 @@
-import { prepareBrowser } from "./browser.ts";
-
-export default async function setup(): Promise<void> {
-  await prepareBrowser();
-}
+// The journeys run side by side: the browser is unpacked before the first begins.
+export { prepareBrowser as default } from "./browser.ts";
