@@ -16,10 +16,23 @@ export class Grid<T> {
     }
   }
 
+  delete(item: T, box: Box): void {
+    for (const key of keysOf(box)) {
+      const list = this.squares.get(key) ?? [];
+      this.squares.set(
+        key,
+        list.filter((other) => other !== item),
+      );
+    }
+  }
+
   /** Everything whose box may touch the given one, each item once. */
   in(box: Box): T[] {
     const out = new Set<T>();
-    for (const key of keysOf(box)) for (const item of this.squares.get(key) ?? []) out.add(item);
+    // A very large box, such as one around a pole, has more squares than there are items.
+    const count = (box.e - box.w) * (box.n - box.s) * SQUARES_PER_DEGREE ** 2;
+    const keys = count > this.squares.size * 4 ? this.squares.keys() : keysOf(box);
+    for (const key of keys) for (const item of this.squares.get(key) ?? []) out.add(item);
     return [...out];
   }
 }

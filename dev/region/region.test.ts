@@ -167,6 +167,10 @@ test("the guide can tell every story: no title is the name of where it is told",
   expect(region.stories().length).toBeGreaterThan(110);
 });
 
+test("around a pole there is nothing", () => {
+  expect(region.pointsNear(90, 0, 1000)).toEqual([]);
+});
+
 test("ids are unique and lead to what they name", () => {
   for (const list of [
     region.points(),
@@ -190,6 +194,8 @@ test("names are found from their beginning, in any of the languages, the near on
   expect(first("rattana", "en")).toBe("Rattanawari");
   expect(first("хат мук", "th")).toBe("หาดมุก");
   expect(first("สวนอุดม", "ru")).toBe("Суан Удом");
+  // What it found, searched again with the town behind it.
+  expect(first("Музей сетей и узлов, Пак Кхлын", "en")).toBe("Museum of Nets and Knots");
   const near = place("laem-insi");
   const [pier] = region.geocode("pier", "en", near);
   expect(pier && distanceM(near.lat, near.lon, pier.lat, pier.lon)).toBeLessThan(12000);

@@ -3,12 +3,11 @@
 // under a millisecond, a route a few.
 
 import { placeBuildings } from "./buildings.ts";
+import { createGazetteer, type Entry, type Gazetteer } from "./gazetteer.ts";
 import {
   type Box,
-  bearingDeg,
   boxAround,
   boxesMeet,
-  distanceM,
   insideRings,
   type Line,
   lineBox,
@@ -18,12 +17,12 @@ import {
 import { Grid } from "./grid.ts";
 import { COARSE, FINE, readRows, unpackLine } from "./pack.ts";
 import { createRouter, type Router } from "./route.ts";
+import { type Near, Spots } from "./spots.ts";
 import type {
   AdminArea,
   Building,
   Business,
   Landform,
-  Lang,
   Names,
   Person,
   Place,
@@ -37,16 +36,15 @@ import type {
   Webcam,
 } from "./types.ts";
 
+export type { Found } from "./gazetteer.ts";
 export type { Box, Line } from "./geo.ts";
+export type { Near } from "./spots.ts";
 export type * from "./types.ts";
 
 export const COUNTRY: { code: string; name: Names } = {
   code: "TH",
   name: { ru: "Таиланд", en: "Thailand", th: "ประเทศไทย" },
 };
-
-/** A thing with where it lies as seen from the position that was asked about. */
-export type Near<T> = T & { distanceM: number; bearingDeg: number };
 
 function once<T>(make: () => T): () => T {
   let made: { value: T } | null = null;
@@ -56,67 +54,27 @@ function once<T>(make: () => T): () => T {
   };
 }
 
-function indexed<T extends { lat: number; lon: number }>(items: readonly T[]): Grid<T> {
-  const grid = new Grid<T>();
-  for (const item of items) grid.add(item, { s: item.lat, n: item.lat, w: item.lon, e: item.lon });
-  return grid;
-}
-
-function near<T extends { lat: number; lon: number }>(
-  grid: Grid<T>,
-  lat: number,
-  lon: number,
-  radiusM: number,
-  fits: (item: T) => boolean = () => true,
-): Near<T>[] {
-  const out: Near<T>[] = [];
-  for (const item of grid.in(boxAround(lat, lon, radiusM))) {
-    const awayM = distanceM(lat, lon, item.lat, item.lon);
-    if (awayM <= radiusM && fits(item))
-      out.push({ ...item, distanceM: awayM, bearingDeg: bearingDeg(lat, lon, item.lat, item.lon) });
-  }
-  return out.sort((a, b) => a.distanceM - b.distanceM);
-}
-
-function within<T extends { lat: number; lon: number }>(grid: Grid<T>, box: Box): T[] {
-  return grid.in(box).filter((i) => i.lat >= box.s && i.lat <= box.n && i.lon >= box.w && i.lon <= box.e);
-}
-
 // ---- points of interest
 
 export const points = once(() => readRows<Point>("points"));
-const pointGrid = once(() => indexed(points()));
-const pointsById = once(() => new Map(points().map((p) => [p.id, p])));
+const pointSpots = once(() => new Spots(points()));
 
-export const pointById = (id: string): Point | null => pointsById().get(id) ?? null;
+export const pointById = (id: string): Point | null => pointSpots().get(id);
 
-/** Nearest first; all categories when none are named. */
-export function pointsNear(
-  lat: number,
-  lon: number,
-  radiusM: number,
-  categories?: readonly string[],
-): Near<Point>[] {
-  const wanted = categories && new Set(categories);
-  return near(pointGrid(), lat, lon, radiusM, (p) => !wanted || wanted.has(p.cat));
-}
-
-export function pointsIn(box: Box, categories?: readonly string[]): Point[] {
-  const wanted = categories && new Set(categories);
-  const found = within(pointGrid(), box);
-  return wanted ? found.filter((p) => wanted.has(p.cat)) : found;
-}
+/** Nearest first. */
+export const pointsNear = (lat: number, lon: number, radiusM: number): Near<Point>[] =>
+  pointSpots().near(lat, lon, radiusM);
+export const pointsIn = (box: Box): Point[] => pointSpots().in(box);
 
 // ---- settlements, districts, provinces
 
 export const places = once(() => readRows<Place>("places"));
-const placeGrid = once(() => indexed(places()));
-const placesById = once(() => new Map(places().map((p) => [p.id, p])));
+const placeSpots = once(() => new Spots(places()));
 
-export const placeById = (id: string): Place | null => placesById().get(id) ?? null;
+export const placeById = (id: string): Place | null => placeSpots().get(id);
 export const placesNear = (lat: number, lon: number, radiusM: number): Near<Place>[] =>
-  near(placeGrid(), lat, lon, radiusM);
-export const placesIn = (box: Box): Place[] => within(placeGrid(), box);
+  placeSpots().near(lat, lon, radiusM);
+export const placesIn = (box: Box): Place[] => placeSpots().in(box);
 
 type Packed<T, K extends keyof T> = Omit<T, K> & { [P in K]: number[][][] };
 
@@ -321,16 +279,16 @@ export const buildingsIn = (box: Box): Building[] =>
 export const landforms = once(() => readRows<Landform>("landforms"));
 
 export const roadFeatures = once(() => readRows<RoadFeature>("roadFeatures"));
-const roadFeatureGrid = once(() => indexed(roadFeatures()));
+const roadFeatureSpots = once(() => new Spots(roadFeatures()));
 export const roadFeaturesNear = (lat: number, lon: number, radiusM: number): Near<RoadFeature>[] =>
-  near(roadFeatureGrid(), lat, lon, radiusM);
+  roadFeatureSpots().near(lat, lon, radiusM);
 
 // ---- what is told, and who lives here
 
 export const stories = once(() => readRows<Story>("stories"));
-const storyGrid = once(() => indexed(stories()));
+const storySpots = once(() => new Spots(stories()));
 export const storiesNear = (lat: number, lon: number, radiusM: number): Near<Story>[] =>
-  near(storyGrid(), lat, lon, radiusM);
+  storySpots().near(lat, lon, radiusM);
 export const storyOf = (pointId: string): Story | null =>
   stories().find((s) => s.pointId === pointId) ?? null;
 
@@ -340,146 +298,64 @@ export const businesses = once(() => readRows<Business>("businesses"));
 
 // ---- finding by name
 
-export type Found = {
-  kind: "place" | "point" | "road" | "landform";
-  id: string;
-  name: string;
-  detail: string;
-  cat: string | null;
-  lat: number;
-  lon: number;
-};
-
-const plain = (text: string) =>
-  text
-    .toLowerCase()
-    .normalize("NFC")
-    .replaceAll("ё", "е")
-    .replace(/[^\p{L}\p{M}\p{N}]+/gu, " ")
-    .trim();
-
-type Entry = {
-  texts: string[];
-  what?: string[];
-  weight: number;
-  found: (lang: Lang) => Found;
-  lat: number;
-  lon: number;
-};
-
-const gazetteer = once((): Entry[] => {
-  const texts = (name: Names) => [name.ru, name.en, name.th].map(plain);
-  const out: Entry[] = [];
-  for (const p of places()) {
-    const district = adminAreas().find((a) => a.id === p.districtId);
-    out.push({
-      texts: texts(p.name),
-      weight: p.kind === "village" ? 3 : 5,
-      lat: p.lat,
-      lon: p.lon,
-      found: (lang) => ({
-        kind: "place",
-        id: p.id,
-        name: p.name[lang],
-        detail: district?.name[lang] ?? "",
-        cat: null,
-        lat: p.lat,
-        lon: p.lon,
-      }),
-    });
-  }
-  for (const p of points()) {
-    out.push({
-      texts: texts(p.name),
-      what: texts(p.what),
-      weight: p.notable ? 2 : 0,
-      lat: p.lat,
-      lon: p.lon,
-      found: (lang) => ({
-        kind: "point",
-        id: p.id,
-        name: p.name[lang],
-        detail: placeById(p.placeId)?.name[lang] ?? "",
-        cat: p.cat,
-        lat: p.lat,
-        lon: p.lon,
-      }),
-    });
-  }
-  for (const l of landforms()) {
-    out.push({
-      texts: texts(l.name),
-      weight: 2,
-      lat: l.lat,
-      lon: l.lon,
-      found: (lang) => ({
-        kind: "landform",
-        id: l.id,
-        name: l.name[lang],
-        detail: adminAt(l.lat, l.lon).district?.name[lang] ?? "",
-        cat: null,
-        lat: l.lat,
-        lon: l.lon,
-      }),
-    });
-  }
+const gazetteer = once((): Gazetteer => {
+  const districts = new Map(adminAreas().map((area) => [area.id, area.name]));
+  const districtAt = (lat: number, lon: number) => adminAt(lat, lon).district?.name;
+  /** The longest stretch stands for the whole road. */
   const named = new Map<string, Road>();
   for (const r of roads()) {
     const key = `${r.ref}|${r.name.en}`;
-    const longest = named.get(key);
-    if (r.name.en !== "" && r.lengthM > (longest?.lengthM ?? 0)) named.set(key, r);
+    if (r.name.en !== "" && r.lengthM > (named.get(key)?.lengthM ?? 0)) named.set(key, r);
   }
-  for (const r of named.values()) {
-    const mid = Math.floor(r.line.length / 4) * 2;
-    const lon = r.line[mid] as number;
-    const lat = r.line[mid + 1] as number;
-    out.push({
-      texts: [...texts(r.name), plain(r.ref)],
-      weight: 1,
-      lat,
-      lon,
-      found: (lang) => ({
+  return createGazetteer([
+    ...places().map(
+      (p): Entry => ({
+        ...p,
+        kind: "place",
+        cat: null,
+        detail: districts.get(p.districtId),
+        also: [COUNTRY.name],
+        weight: p.kind === "village" ? 3 : 5,
+      }),
+    ),
+    ...points().map(
+      (p): Entry => ({
+        ...p,
+        kind: "point",
+        detail: placeById(p.placeId)?.name,
+        also: [p.what, p.address],
+        weight: p.notable ? 2 : 0,
+      }),
+    ),
+    ...landforms().map(
+      (l): Entry => ({
+        ...l,
+        kind: "landform",
+        cat: null,
+        detail: districtAt(l.lat, l.lon),
+        also: [],
+        weight: 2,
+      }),
+    ),
+    ...[...named.values()].map((r): Entry => {
+      const middle = Math.floor(r.line.length / 4) * 2;
+      const lon = r.line[middle] as number;
+      const lat = r.line[middle + 1] as number;
+      return {
         kind: "road",
         id: `road:${r.index}`,
-        name: r.name[lang],
-        detail: adminAt(lat, lon).district?.name[lang] ?? "",
+        name: r.name,
         cat: null,
         lat,
         lon,
-      }),
-    });
-  }
-  return out;
+        detail: districtAt(lat, lon),
+        ref: r.ref,
+        also: [],
+        weight: 1,
+      };
+    }),
+  ]);
 });
 
-/** Best matches first: whole names, then beginnings, then words inside; the nearer of equals wins. */
-export function geocode(
-  query: string,
-  lang: Lang,
-  around: { lat: number; lon: number } | null = null,
-  limit = 8,
-): Found[] {
-  const wanted = plain(query);
-  if (wanted === "") return [];
-  const words = wanted.split(" ");
-  const hits: { entry: Entry; score: number }[] = [];
-  for (const entry of gazetteer()) {
-    let score = 0;
-    for (const text of entry.texts) {
-      if (text === "") continue;
-      if (text === wanted) score = Math.max(score, 100);
-      else if (text.startsWith(wanted)) score = Math.max(score, 70);
-      else if (words.every((w) => text.includes(w)))
-        score = Math.max(score, text.includes(` ${wanted}`) ? 55 : 40);
-    }
-    if (score === 0 && entry.what?.some((text) => text.startsWith(wanted) || wanted.startsWith(`${text} `)))
-      score = 30;
-    if (score === 0) continue;
-    const awayKm = around ? distanceM(around.lat, around.lon, entry.lat, entry.lon) / 1000 : 0;
-    hits.push({ entry, score: score + entry.weight * 2 - Math.min(20, awayKm / 2) });
-  }
-  return hits
-    .sort((a, b) => b.score - a.score)
-    .slice(0, limit)
-    .map((hit) => hit.entry.found(lang));
-}
+/** Best matches first: whole names, then beginnings, then words that also tell the kind or the town. */
+export const geocode: Gazetteer = (...query) => gazetteer()(...query);
