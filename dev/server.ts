@@ -4,16 +4,15 @@
 // Every request is kept for inspection, and each path can be made to misbehave. A test that holds
 // the server does so through `requests` and `faults`; a person or a browser test uses
 //   GET  /dev/requests?path=/svc/navlog     what arrived there, oldest first
-//   GET  /dev/telemetry                     the number of events, the crashes and the feature marks that it took
 //   POST /dev/faults {"path": "/svc/navlog", "status": 500}   see `Fault`; without a fault: cured. GET lists them
-//   POST /dev/scene {"name": "…"}           a new world, as the scene describes it
+//   POST /dev/scene {"name": "usual"}       a new world; world.ts lists the scenes
 import { readFile } from "node:fs/promises";
 import { createServer, type IncomingMessage, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
 import { extname, join, normalize, sep } from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 import { gunzipSync } from "node:zlib";
-import { type Call, type Operation, type Operations, Reply } from "./operation.ts";
+import { type Operation, Reply } from "./operation.ts";
 import { operations } from "./operations/index.ts";
 import { createWorld, type World } from "./world.ts";
 
@@ -73,24 +72,27 @@ const OPEN_TO_ALL = {
   "access-control-allow-methods": "GET, POST, OPTIONS",
 };
 
-async function bytesOf(request: IncomingMessage): Promise<Buffer> {
+/** Null for a body that is not what its headers say. */
+async function bodyOf(
+  request: IncomingMessage,
+): Promise<{ bytes: Buffer; fields: Readonly<Record<string, unknown>> } | null> {
   const chunks: Buffer[] = [];
   for await (const chunk of request) chunks.push(chunk as Buffer);
-  const bytes = Buffer.concat(chunks);
-  return request.headers["content-encoding"] === "gzip" ? gunzipSync(bytes) : bytes;
-}
-
-function fieldsOf(bytes: Buffer, headers: IncomingMessage["headers"]): Readonly<Record<string, unknown>> {
-  if (!headers["content-type"]?.includes("json")) return {};
-  const value: unknown = JSON.parse(bytes.toString("utf8"));
-  return typeof value === "object" && value !== null ? (value as Record<string, unknown>) : {};
+  const { "content-encoding": encoding, "content-type": type } = request.headers;
+  try {
+    const bytes = encoding === "gzip" ? gunzipSync(Buffer.concat(chunks)) : Buffer.concat(chunks);
+    const value: unknown = type?.includes("json") ? JSON.parse(bytes.toString("utf8")) : null;
+    return { bytes, fields: typeof value === "object" ? { ...value } : {} };
+  } catch {
+    return null;
+  }
 }
 
 function operationFor(method: string, path: string): { operation: Operation; rest: string } | null {
-  const exact = operations[`${method} ${path}` as keyof Operations];
+  const exact = operations.get(`${method} ${path}`);
   if (exact) return { operation: exact, rest: "" };
   for (let end = path.lastIndexOf("/"); end >= 0; end = path.lastIndexOf("/", end - 1)) {
-    const operation = operations[`${method} ${path.slice(0, end + 1)}` as keyof Operations];
+    const operation = operations.get(`${method} ${path.slice(0, end + 1)}`);
     if (operation) return { operation, rest: decodeURIComponent(path.slice(end + 1)) };
     if (end === 0) break;
   }
@@ -108,7 +110,7 @@ function withFewer(
   return cut;
 }
 
-/** `appDir` is the browser build; a path that is no file there shows the app itself. */
+/** `appDir` is the browser build. */
 export async function startServer(options: { port?: number; appDir?: string } = {}): Promise<StandIn> {
   const standIn: StandIn = {
     url: "",
@@ -122,46 +124,47 @@ export async function startServer(options: { port?: number; appDir?: string } = 
       }),
   };
 
-  async function control(path: string, url: URL, body: Readonly<Record<string, unknown>>): Promise<object> {
-    if (path === "/dev/requests") {
+  /** What the addresses at the top of this file do; null for any other. */
+  function control(name: string, url: URL, fields: Readonly<Record<string, unknown>>): object | null {
+    if (name === "GET /dev/requests") {
       const wanted = url.searchParams.get("path");
       return standIn.requests.filter((request) => !wanted || request.path === wanted);
     }
-    if (path === "/dev/telemetry") {
-      const { events, crashes, features } = standIn.world.telemetry;
-      return { events: events.size, crashes, features };
+    if (name === "GET /dev/faults") return Object.fromEntries(standIn.faults);
+    if (name === "POST /dev/faults") {
+      const { path, ...fault } = fields;
+      if (Object.keys(fault).length) standIn.faults.set(String(path), fault as Fault);
+      else standIn.faults.delete(String(path));
+      return {};
     }
-    if (path === "/dev/faults") {
-      const { path: faulty, ...fault } = body;
-      if (Object.keys(fault).length) standIn.faults.set(String(faulty), fault as Fault);
-      else standIn.faults.delete(String(faulty));
-      return Object.fromEntries(standIn.faults);
+    if (name === "POST /dev/scene") {
+      standIn.world = createWorld(String(fields["name"]));
+      return {};
     }
-    if (path === "/dev/scene") {
-      standIn.world = createWorld(String(body["name"] ?? ""));
-      return { ok: true };
-    }
-    return new Reply(404, { error: "not_found" });
+    return null;
   }
 
-  async function answer(request: IncomingMessage, url: URL): Promise<object | Reply | null> {
+  async function answer(request: IncomingMessage, url: URL): Promise<object | null> {
     const method = request.method ?? "GET";
     const path = url.pathname;
+    const name = `${method} ${path}`;
     const found = operationFor(method, path);
-    const isControl = path.startsWith("/dev/");
-    if (!found && !isControl)
-      return options.appDir ? appFile(options.appDir, path) : new Reply(404, { error: "not_found" });
-
-    const bytes = await bytesOf(request);
-    const body = fieldsOf(bytes, request.headers);
-    if (isControl) return control(path, url, body);
+    if (!found && options.appDir && method === "GET") {
+      const file = await appFile(options.appDir, path, request.headers.accept);
+      if (file) return file;
+    }
+    const body = await bodyOf(request);
+    if (!body) return new Reply(400, { error: "bad_body" });
+    const { bytes, fields } = body;
+    const controlled = control(name, url, fields);
+    if (controlled) return controlled;
     standIn.requests.push({
       atMs: Date.now(),
       method,
       path,
       query: Object.fromEntries(url.searchParams),
       headers: request.headers,
-      body,
+      body: fields,
       bodyBytes: Number(request.headers["content-length"] ?? bytes.length),
     });
     if (standIn.requests.length > REQUESTS_KEPT) standIn.requests.shift();
@@ -172,19 +175,22 @@ export async function startServer(options: { port?: number; appDir?: string } = 
     if (fault?.drop) return null;
     if (fault?.status !== undefined || fault?.text !== undefined)
       return new Reply(fault.status ?? 200, fault.text ?? {});
-    const call: Call = {
+    if (!found) {
+      console.warn(`There is no operation ${name} yet`);
+      return new Reply(404, { error: "not_found" });
+    }
+    return found.operation({
       world: standIn.world,
-      body: fault?.acceptOnly === undefined ? body : withFewer(body, fault.acceptOnly),
+      body: fault?.acceptOnly === undefined ? fields : withFewer(fields, fault.acceptOnly),
       bytes,
       query: url.searchParams,
       headers: request.headers,
-      rest: found?.rest ?? "",
-    };
-    return (await found?.operation(call)) ?? {};
+      rest: found.rest,
+    });
   }
 
   const server = createServer((request: IncomingMessage, response: ServerResponse) => {
-    const url = new URL(request.url ?? "/", "http://localhost");
+    const url = new URL(`http://localhost${request.url}`);
     if (request.method === "OPTIONS") {
       response.writeHead(204, OPEN_TO_ALL).end();
       return;
@@ -201,6 +207,9 @@ export async function startServer(options: { port?: number; appDir?: string } = 
       });
   });
 
+  // A development build looks for the bundler's own server behind its address.
+  server.on("upgrade", (_request, socket) => socket.destroy());
+
   await new Promise<void>((resolve, reject) => {
     server.once("error", reject);
     server.listen(options.port ?? 0, resolve);
@@ -209,7 +218,8 @@ export async function startServer(options: { port?: number; appDir?: string } = 
   return standIn;
 }
 
-async function appFile(appDir: string, path: string): Promise<Reply> {
+/** A file of the build, or the app itself when a browser asks for a page; null for anything else. */
+async function appFile(appDir: string, path: string, accept = ""): Promise<Reply | null> {
   const file = normalize(join(appDir, decodeURIComponent(path)));
   const inside = file.startsWith(normalize(appDir) + sep);
   const type = TYPES[extname(file)];
@@ -220,5 +230,6 @@ async function appFile(appDir: string, path: string): Promise<Reply> {
       return new Reply(404, { error: "not_found" });
     }
   }
+  if (path !== "/" && !accept.includes("text/html")) return null;
   return new Reply(200, await readFile(join(appDir, "index.html")), TYPES[".html"]);
 }

@@ -1,5 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
+import { telemetryOf } from "../dev/operations/telemetry.ts";
 import { journey } from "./app.ts";
 
 const app = journey();
@@ -33,7 +34,7 @@ test("the server knows a guest by the device and a user by the ticket, after a r
 
 test("events reach the server once, whatever it and the network do meanwhile", async () => {
   const page = await app.open({ page: "diagnostics" });
-  await expect.poll(() => app.server.world.telemetry.events.size).toBe(1);
+  await expect.poll(() => telemetryOf(app.server.world).events.size).toBe(1);
   await page.clock.install();
   const first = sentTo("/svc/navlog").length;
   /** The ids of each batch. By itself a browser asks again when a connection breaks: that is one batch. */
@@ -134,7 +135,7 @@ test("with damaged texts in a full store the app starts with its defaults, in ev
     expect(await page.getByTestId("spoken-text").innerText()).toContain(spoken);
   }
   // The journal needs no disk to reach the server.
-  await expect.poll(() => app.server.world.telemetry.events.size).toBeGreaterThan(0);
+  await expect.poll(() => telemetryOf(app.server.world).events.size).toBeGreaterThan(0);
   expect(errors).toEqual([]);
 });
 

@@ -3,7 +3,8 @@ import { readdir, readFile } from "node:fs/promises";
 import { join } from "node:path";
 import type { Drive } from "../drives/drive.ts";
 import { type Operations, Reply } from "../operation.ts";
-import { adminAt, COUNTRY, type Lang, pointsNear, roadAt } from "../region/region.ts";
+import { pointsOf } from "../points.ts";
+import { adminAt, COUNTRY, type Lang, roadAt } from "../region/region.ts";
 
 const DIR = join(import.meta.dirname, "..", "drives");
 
@@ -23,7 +24,7 @@ export const drives = {
     const all = await Promise.all(files.map(async (file) => JSON.parse(await read(file)) as Drive));
     return all.map(({ id, name }) => ({ id, name }));
   },
-  "GET /dev-geo/reverse": ({ query }) => {
+  "GET /dev-geo/reverse": ({ world, query }) => {
     const lat = Number(query.get("lat"));
     const lon = Number(query.get("lon"));
     const lang = langOf(query.get("lang"));
@@ -31,7 +32,7 @@ export const drives = {
     if (!province) return [];
     return [
       {
-        name: pointsNear(lat, lon, 30)[0]?.name[lang] ?? null,
+        name: pointsOf(world).near(lat, lon, 30)[0]?.name[lang] ?? null,
         street: roadAt(lat, lon)?.road.name[lang] || null,
         streetNumber: null,
         city: locality?.name[lang] ?? null,

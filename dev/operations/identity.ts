@@ -1,17 +1,19 @@
+import { accountOf, accountsOf } from "../accounts.ts";
 import { type Operations, Reply } from "../operation.ts";
-import { accountOf } from "../world.ts";
 
 export const identity = {
-  "POST /svc/identify": ({ world, body }) => {
-    const account = accountOf(world, body);
+  "POST /svc/identify": (call) => {
+    const account = accountOf(call);
     if (!account) return new Reply(401, { error: "login_required" });
     if (account.deletedUntil) return { error: "account_deleted", until: account.deletedUntil };
-    const guest = typeof body["linkWith"] === "string" ? world.accounts.get(body["linkWith"]) : undefined;
+    // Only the device itself may hand over what it collected as a guest.
+    const { linkWith, deviceId } = call.body;
+    const guest = linkWith === `dev:${deviceId}` ? accountsOf(call.world).get(linkWith) : undefined;
     if (guest && guest !== account) {
-      account.kmTotal += guest.kmTotal;
-      account.tripsCount += guest.tripsCount;
-      guest.kmTotal = 0;
-      guest.tripsCount = 0;
+      for (const sum of ["kmTotal", "tripsCount", "pointsBalance"] as const) {
+        account[sum] += guest[sum];
+        guest[sum] = 0;
+      }
     }
     return {
       profile: {

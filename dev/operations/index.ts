@@ -6,4 +6,10 @@ import { map } from "./map.ts";
 import { telemetry } from "./telemetry.ts";
 import { voice } from "./voice.ts";
 
-export const operations: Operations = { ...drives, ...identity, ...map, ...telemetry, ...voice };
+const FEATURES: readonly Operations[] = [drives, identity, map, telemetry, voice];
+
+const all = FEATURES.flatMap((feature) => Object.entries(feature));
+export const operations = new Map(all);
+
+const twice = all.filter(([name, operation]) => operations.get(name) !== operation);
+if (twice.length) throw new Error(`Two features answer ${twice.map(([name]) => name).join(", ")}`);

@@ -1,23 +1,37 @@
+import { accountOf } from "../accounts.ts";
 import { type Operations, Reply } from "../operation.ts";
-import { accountOf } from "../world.ts";
+import { inWorld } from "../world.ts";
+
+/** Usage events by their id, crash records and feature marks as they came in. */
+export const telemetryOf = inWorld(() => ({
+  events: new Map<string, unknown>(),
+  crashes: [] as unknown[],
+  features: [] as string[],
+}));
 
 const listOf = (value: unknown): Record<string, unknown>[] => (Array.isArray(value) ? value : []);
 
 export const telemetry = {
-  "POST /svc/navlog": ({ world, body }) => {
-    if (!accountOf(world, body)) return new Reply(401, { error: "login_required" });
-    const events = listOf(body["events"]);
-    for (const event of events) world.telemetry.events.set(String(event["i"]), event);
+  "POST /svc/navlog": (call) => {
+    if (!accountOf(call)) return new Reply(401, { error: "login_required" });
+    const events = listOf(call.body["events"]);
+    for (const event of events) telemetryOf(call.world).events.set(String(event["i"]), event);
     return { ok: true, accepted: events.map((event) => event["i"]) };
   },
   "POST /crash": ({ world, body }) => {
     const crashes = listOf(body["crashes"]);
-    world.telemetry.crashes.push(...crashes);
+    telemetryOf(world).crashes.push(...crashes);
     return { ok: true, acceptedSig: crashes.map((crash) => crash["sig"]) };
   },
-  "POST /svc/event": ({ world, body }) => {
-    if (!accountOf(world, body)) return new Reply(401, { error: "login_required" });
-    world.telemetry.features.push(...(Array.isArray(body["features"]) ? body["features"].map(String) : []));
+  "POST /svc/event": (call) => {
+    if (!accountOf(call)) return new Reply(401, { error: "login_required" });
+    const { features } = call.body;
+    telemetryOf(call.world).features.push(...(Array.isArray(features) ? features.map(String) : []));
     return { ok: true };
+  },
+  /** For the pages for developers. */
+  "GET /dev/telemetry": ({ world }) => {
+    const { events, crashes, features } = telemetryOf(world);
+    return { events: events.size, crashes, features };
   },
 } satisfies Operations;
