@@ -160,7 +160,11 @@ async function byClip(source: string, startLimitMs?: number): Promise<Outcome> {
   return outcome === "stopped" ? "heard" : outcome;
 }
 
-/** Ends when the item is over, heard or not, or when something else stopped the phone's speech. */
+/**
+ * Ends when the item is over, heard or not, or when something else stopped the phone's speech. Only the
+ * queue may play, or two voices speak at once.
+ * @package
+ */
 export async function play(item: Speakable, turn: Turn): Promise<"over" | "stopped"> {
   await prepareAudio();
   if (!turn.isCurrent()) return "over";
