@@ -2,7 +2,7 @@
 import type { Browser, BrowserContextOptions, Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, beforeEach } from "vitest";
 import { type StandIn, startServer } from "../dev/server.ts";
-import { openBrowser, openPhone } from "./browser.ts";
+import { APP_DIR, openBrowser, openPhone } from "./browser.ts";
 
 export interface Journey {
   /** Each test has a new one. */
@@ -22,7 +22,7 @@ export function journey(): Journey {
     browser = await openBrowser();
   });
   beforeEach(async () => {
-    its.server = await startServer({ appDir: process.env["TROVIK_WEB"] ?? "dist/web" });
+    its.server = await startServer({ appDir: APP_DIR });
   });
   afterEach(async () => {
     for (const context of browser.contexts()) await context.close();

@@ -5,6 +5,9 @@ import { join } from "node:path";
 import chromiumPackage, { inflate } from "@sparticuz/chromium";
 import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
 
+/** The browser build that the journeys use. */
+export const APP_DIR = process.env["TROVIK_WEB"] ?? "dist/web";
+
 /** The size of a usual phone in upright position. */
 export const PHONE: BrowserContextOptions = {
   viewport: { width: 412, height: 915 },
