@@ -23,7 +23,7 @@ export function outline(
   return outlineOfGrid(grid, cols, rows, stepKm, margin, options);
 }
 
-export function outlineOfGrid(
+function outlineOfGrid(
   grid: ArrayLike<number>,
   cols: number,
   rows: number,
@@ -51,7 +51,7 @@ export function outlineOfGrid(
   return out;
 }
 
-export function areaKm2(ring: readonly Pt[]): number {
+function areaKm2(ring: readonly Pt[]): number {
   let sum = 0;
   for (let i = 0, j = ring.length - 1; i < ring.length; j = i++) {
     const a = ring[i] as Pt;

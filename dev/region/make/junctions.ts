@@ -41,7 +41,7 @@ export function cutLine(line: readonly Pt[], atKm: number): [Pt[], Pt[]] {
 }
 
 /** Splits an edge and gives the node between the parts. */
-export function splitEdge(net: Network, e: Edge, atKm: number): { node: number; first: Edge; second: Edge } {
+function splitEdge(net: Network, e: Edge, atKm: number): { node: number; first: Edge; second: Edge } {
   const [one, two] = cutLine(e.line, atKm);
   const node = net.addNode(one[one.length - 1] as Pt);
   const first: Edge = { ...e, b: node, line: one };
@@ -121,7 +121,7 @@ export function makeRoundabout(net: Network, node: number, radiusKm: number, roa
 type Chain = { nodes: number[]; edges: Edge[] };
 
 /** The edges of one road from end to end, all turned the same way. */
-export function chainOf(net: Network, road: string): Chain {
+function chainOf(net: Network, road: string): Chain {
   const own = net.edges.filter((e) => !e.dead && e.road === road);
   const at = new Map<number, Edge[]>();
   for (const e of own) for (const n of [e.a, e.b]) at.set(n, [...(at.get(n) ?? []), e]);

@@ -208,12 +208,3 @@ export function thai(words: string): Names {
 }
 
 export const names = (ru: string, en: string, th: string): Names => ({ ru, en, th });
-
-/** Puts names into a pattern with "{}" in each language. */
-export function fill(pattern: Names, name: Names): Names {
-  return {
-    ru: pattern.ru.replace("{}", () => name.ru),
-    en: pattern.en.replace("{}", () => name.en),
-    th: pattern.th.replace("{}", () => name.th),
-  };
-}

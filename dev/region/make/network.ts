@@ -192,7 +192,7 @@ export function joinWays(ways: readonly Way[], snapKm = 0.012): Network {
 }
 
 /** Two lines of the same two nodes and nearly the same length are one road drawn twice. */
-export function dropTwins(net: Network): void {
+function dropTwins(net: Network): void {
   const seen = new Map<string, Edge[]>();
   for (const e of net.edges) {
     const key = e.a < e.b ? `${e.a},${e.b}` : `${e.b},${e.a}`;

@@ -311,7 +311,7 @@ export class PointMaker {
 const capital = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
 /** Exchanges that were never given out, so that nobody's telephone rings. */
-export const phone = (draw: Chance) =>
+const phone = (draw: Chance) =>
   draw.next() < 0.6
     ? `+66 80 000 ${String(draw.int(1000, 9999))}`
     : `+66 39 000 ${String(draw.int(100, 999))}`;

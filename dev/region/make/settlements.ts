@@ -220,7 +220,7 @@ export function districtPulls(x: number, y: number): number[] {
   });
 }
 
-export function districtAt(x: number, y: number): District {
+function districtAt(x: number, y: number): District {
   const pulls = districtPulls(x, y);
   return DISTRICTS[pulls.indexOf(Math.max(...pulls))] as District;
 }

@@ -74,7 +74,7 @@ function dropStubs(net: Network, leastKm: number): void {
 }
 
 /** A node where one road merely goes on is no junction: its two edges become one. */
-export function joinPasses(net: Network): void {
+function joinPasses(net: Network): void {
   const at = net.incident();
   at.forEach((edges, n) => {
     const [one, two] = edges.filter((e) => !e.dead);
@@ -103,7 +103,7 @@ export function joinPasses(net: Network): void {
   net.sweep();
 }
 
-export function keepLargest(net: Network): void {
+function keepLargest(net: Network): void {
   const at = net.incident();
   const part = net.nodes.map(() => -1);
   const sizes: number[] = [];
