@@ -1,3 +1,17 @@
+// The bundler runs a module when it is first used. These are run at once, or their controls would be
+// missing from `window.phone` until then.
+import "./AboveKeyboard.web";
+import "./appState.web";
+import "./audio.web";
+import "./backKey.web";
+import "./clipboard.web";
+import "./device.web";
+import "./links.web";
+import "./location.web";
+import "./notifications.web";
+import "./sharedText.web";
+import "./speech.web";
+import "./uncaughtErrors.web";
 import { clockControls } from "./browser/clock";
 import { drive } from "./browser/drivePlayer";
 import { browserFetch } from "./browser/phone";

@@ -3,6 +3,8 @@
 import { type ComponentType, useState } from "react";
 import { ScrollView, StyleSheet, useColorScheme, View } from "react-native";
 import { useInsets } from "../../platform/insets";
+// Puts its controls on the page.
+import "../../platform/simulatedPhone";
 import { startOption } from "../../platform/startOption";
 import type { IconName } from "../../ui/icons/Icon";
 import { IconBtn, MenuItem, Txt } from "../../ui/kit";
