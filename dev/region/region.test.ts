@@ -81,6 +81,9 @@ test("variants avoid what they say, a stop lies on the way, and motorbikes stay 
     ["nohwy", false, false],
   ]);
   expect(region.route({ ...wish, mode: "moto" })?.motorway).toBe(false);
+  expect(region.routeVariants({ ...wish, avoid: ["motorway"] })).toMatchObject([
+    { tag: "nohwy", motorway: false },
+  ]);
   const stop = place("suan-udom");
   const via = region.route({ ...wish, via: stop });
   expect(

@@ -199,29 +199,28 @@ export const route = (wish: RouteWish): Route | null => router().find(wish);
 
 export type RouteVariant = Route & { tag: "fast" | "nohwy" | "notoll" };
 
+const withoutToll = (wish: RouteWish) => router().find({ ...wish, avoid: ["toll"] });
+const withoutHighway = (wish: RouteWish) =>
+  router().find({ ...wish, avoid: ["motorway"] }, (road) => (road.cls === "trunk" ? 1.9 : 1));
+
 /**
  * The quickest way and up to two that really differ from it: one without motorways and with little
- * highway, one without toll.
+ * highway, one without toll. Who names what to avoid gets that variant alone.
  */
 export function routeVariants(wish: RouteWish): RouteVariant[] {
-  const fast = route(wish);
+  const tagged = (tag: RouteVariant["tag"], found: Route | null) => (found ? [{ ...found, tag }] : []);
+  if (wish.avoid?.includes("motorway")) return tagged("nohwy", withoutHighway(wish));
+  if (wish.avoid?.includes("toll")) return tagged("notoll", withoutToll(wish));
+  const [fast] = tagged("fast", route(wish));
   if (!fast) return [];
-  const out: RouteVariant[] = [{ ...fast, tag: "fast" }];
-  const offer = (tag: RouteVariant["tag"], found: Route | null) => {
-    if (
-      found &&
-      out.every((known) => sharedPart(found, known) < 0.85) &&
-      found.durationS < fast.durationS * 2.2
-    )
-      out.push({ ...found, tag });
-  };
-  offer("notoll", fast.toll ? router().find({ ...wish, avoid: [...(wish.avoid ?? []), "toll"] }) : null);
-  offer(
-    "nohwy",
-    router().find({ ...wish, avoid: [...(wish.avoid ?? []), "motorway"] }, (road) =>
-      road.cls === "trunk" ? 1.9 : 1,
-    ),
-  );
+  const out = [fast];
+  for (const other of [
+    ...(fast.toll ? tagged("notoll", withoutToll(wish)) : []),
+    ...tagged("nohwy", withoutHighway(wish)),
+  ]) {
+    const isNew = out.every((known) => sharedPart(other, known) < 0.85);
+    if (isNew && other.durationS < fast.durationS * 2.2) out.push(other);
+  }
   return out;
 }
 
