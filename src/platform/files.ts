@@ -13,7 +13,6 @@ export const files: Files = {
   documentDir: withSlash(Paths.document.uri),
   cacheDir: withSlash(Paths.cache.uri),
   maxLogBytes: 8 * 1024 * 1024,
-  sharedDir: (packageId) => `file:///sdcard/Android/data/${packageId}/files/`,
   ensureDir(path) {
     new Directory(path).create({ intermediates: true, idempotent: true });
   },

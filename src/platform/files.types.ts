@@ -16,8 +16,6 @@ export interface Files {
   readonly cacheDir: string;
   /** What the app's logs may take up together. */
   readonly maxLogBytes: number;
-  /** Shared storage where files can be read off the phone; it may not exist. */
-  sharedDir(packageId: string): string;
   /** Makes a directory with its parents where it is missing. */
   ensureDir(path: string): void;
   list(path: string): FileEntry[];

@@ -6,7 +6,6 @@ import type { FileEntry, Files } from "./files.types";
 // beside it, in the browser's cache storage, and its value then holds the size in place of the text.
 const PREFIX = "file:";
 const CACHE = "files";
-const SHARED = "file:///sdcard/Android/data/";
 /** Leaves the key-value store its share of the browser's 5 million characters. */
 const DISK_CHARS = 3_000_000;
 
@@ -60,10 +59,8 @@ export const files: Files = {
   documentDir: "file:///document/",
   cacheDir: "file:///cache/",
   maxLogBytes: 500_000,
-  sharedDir: (packageId) => `${SHARED}${packageId}/files/`,
-  ensureDir(path) {
-    // Other directories exist as soon as something lies in them.
-    if (path.startsWith(SHARED)) throw new Error("A browser has no shared storage");
+  ensureDir() {
+    // A directory exists as soon as something lies in it.
   },
   list(path) {
     const directory = path.endsWith("/") ? path : `${path}/`;

@@ -1,34 +1,31 @@
-// The journal as a person reads it: one file a day, on the device and where it can be copied off it.
-import { build } from "../../platform/build";
+// The journal as a person reads it: one file a day. It stays in the app's own storage, for its lines name
+// trips and, in their ids, the device.
 import { files } from "../../platform/files";
 import { localDay } from "../localDay";
 import { NAVLOG_DIR } from "./queue";
 
-const MIRROR_DIR = `${files.sharedDir(build.packageId)}navlog/`;
 const PREFIX = "d_";
 const MAX_AGE_MS = 14 * 24 * 60 * 60_000;
 
 export function append(lines: string): void {
-  const name = `${PREFIX}${localDay()}.jsonl`;
   try {
-    for (const directory of [NAVLOG_DIR, MIRROR_DIR]) {
-      files.ensureDir(directory);
-      files.appendText(directory + name, lines);
-    }
+    files.ensureDir(NAVLOG_DIR);
+    files.appendText(`${NAVLOG_DIR}${PREFIX}${localDay()}.jsonl`, lines);
   } catch {
-    // A full disk, or no shared storage: the events still go into the upload queue.
+    // A full disk: the events still go into the upload queue.
   }
 }
 
-function clean(directory: string, maxTotalBytes: number): void {
+/** Removes old day files, and the oldest while all together are too large. */
+export function gc(): void {
   try {
-    const days = files.list(directory).filter(({ name, isFile }) => isFile && name.startsWith(PREFIX));
+    const days = files.list(NAVLOG_DIR).filter(({ name, isFile }) => isFile && name.startsWith(PREFIX));
     let totalBytes = days.reduce((sum, { sizeBytes }) => sum + sizeBytes, 0);
     for (const { name, sizeBytes, modifiedMs } of days.sort((a, b) => a.modifiedMs - b.modifiedMs)) {
       const isOld = modifiedMs > 0 && Date.now() - modifiedMs > MAX_AGE_MS;
-      if (!isOld && totalBytes <= maxTotalBytes) continue;
+      if (!isOld && totalBytes <= files.maxLogBytes) continue;
       try {
-        files.remove(directory + name);
+        files.remove(NAVLOG_DIR + name);
         totalBytes -= sizeBytes;
       } catch {
         // The next one may go.
@@ -37,10 +34,4 @@ function clean(directory: string, maxTotalBytes: number): void {
   } catch {
     // No such directory.
   }
-}
-
-/** Removes old day files, and the oldest while all together are too large. */
-export function gc(): void {
-  clean(NAVLOG_DIR, files.maxLogBytes);
-  clean(MIRROR_DIR, Number.POSITIVE_INFINITY);
 }

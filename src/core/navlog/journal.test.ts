@@ -291,19 +291,15 @@ test("old day files go, and the oldest while all together are too large", async 
     sizeBytes: files.maxLogBytes * share,
     modifiedMs: START - ageDays * 24 * 60 * MINUTE_MS,
   });
-  vi.spyOn(files, "list").mockImplementation((path) =>
-    path.includes("sdcard")
-      ? [day("d_old", 15, 9), day("d_large", 13, 9)]
-      : [
-          day("d_4", 1, 0.4),
-          day("d_1", 15, 0),
-          day("queue.json", 20, 9),
-          day("d_2", 3, 0.4),
-          day("d_3", 2, 0.4),
-        ],
-  );
+  vi.spyOn(files, "list").mockReturnValue([
+    day("d_4", 1, 0.4),
+    day("d_1", 15, 0),
+    day("queue.json", 20, 9),
+    day("d_2", 3, 0.4),
+    day("d_3", 2, 0.4),
+  ]);
   const removed = vi.spyOn(files, "remove").mockImplementation(() => {});
   gc();
   const names = removed.mock.calls.map(([path]) => path.slice(path.lastIndexOf("/") + 1));
-  expect(names).toEqual(["d_1", "d_2", "d_old"]);
+  expect(names).toEqual(["d_1", "d_2"]);
 });
