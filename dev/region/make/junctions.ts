@@ -2,21 +2,8 @@
 // turn in, motorways with ramps. Traffic keeps left, so circles run clockwise and the side that leads
 // "forward" along a line lies to its left.
 
-import type { Edge, Network, RoadClass } from "./network.ts";
+import { type Edge, type Network, RANK } from "./network.ts";
 import { dist, lengthKm, mix, type Pt, resample, smoothstep } from "./plane.ts";
-
-const RANK: Record<RoadClass, number> = {
-  motorway: 9,
-  trunk: 8,
-  primary: 7,
-  secondary: 6,
-  tertiary: 5,
-  residential: 4,
-  service: 3,
-  track: 2,
-  path: 1,
-  ferry: 0,
-};
 
 const turned = (line: readonly Pt[]) => line.slice().reverse();
 

@@ -1,19 +1,22 @@
 // Turns road lines into a graph: lines are cut where they meet, loose crumbs are swept up, and what
 // remains are nodes (junctions and ends) and edges (the road between two of them).
 
+import type { RoadClass } from "../types.ts";
 import { dist, lengthKm, mix, type Pt } from "./plane.ts";
 
-export type RoadClass =
-  | "motorway"
-  | "trunk"
-  | "primary"
-  | "secondary"
-  | "tertiary"
-  | "residential"
-  | "service"
-  | "track"
-  | "path"
-  | "ferry";
+/** The bigger road has the higher rank. */
+export const RANK: Record<RoadClass, number> = {
+  motorway: 9,
+  trunk: 8,
+  primary: 7,
+  secondary: 6,
+  tertiary: 5,
+  residential: 4,
+  service: 3,
+  track: 2,
+  path: 1,
+  ferry: 1,
+};
 
 export type Way = {
   road: string;

@@ -3,6 +3,7 @@
 
 import { PLOT_M } from "../buildings.ts";
 import { FINE, packLine } from "../pack.ts";
+import type { RoadClass } from "../types.ts";
 import type { Chance } from "./chance.ts";
 import type { Ground } from "./ground.ts";
 import {
@@ -14,7 +15,7 @@ import {
   planInterchange,
 } from "./junctions.ts";
 import { type Names, names } from "./names.ts";
-import { type Edge, joinWays, type Network, type RoadClass, type Way } from "./network.ts";
+import { type Edge, joinWays, type Network, type Way } from "./network.ts";
 import { PLAN } from "./plan.ts";
 import { dist, lengthKm, type Pt, simplify, spline, toLat, toLon } from "./plane.ts";
 import type { Settlement } from "./settlements.ts";

@@ -1,5 +1,6 @@
 // The city, its towns and villages, and the districts and provinces they belong to.
 
+import type { PlaceKind } from "../types.ts";
 import type { Chance } from "./chance.ts";
 import { noise } from "./chance.ts";
 import type { Ground } from "./ground.ts";
@@ -7,11 +8,9 @@ import { type Names, names, thai } from "./names.ts";
 import { CORE, PLAN } from "./plan.ts";
 import { dist, type Pt } from "./plane.ts";
 
-export type SettlementKind = "city" | "town" | "village";
-
 export type Settlement = {
   key: string;
-  kind: SettlementKind;
+  kind: PlaceKind;
   name: Names;
   at: Pt;
   population: number;
@@ -348,7 +347,7 @@ function invent(kind: keyof Names4, taken: readonly Settlement[], draw: Chance):
   }
 }
 
-export const KIND_WORDS: Record<SettlementKind, Names> = {
+export const KIND_WORDS: Record<PlaceKind, Names> = {
   city: names("город", "city", "เมือง"),
   town: names("городок", "town", "เมือง"),
   village: names("деревня", "village", "บ้าน"),

@@ -1,20 +1,7 @@
 // Cleans a freshly joined road graph: crumbs, near misses and islands that no road leads to.
 
-import type { Edge, Network } from "./network.ts";
+import { type Edge, type Network, RANK } from "./network.ts";
 import { lengthKm, type Pt } from "./plane.ts";
-
-const RANK: Record<Edge["cls"], number> = {
-  motorway: 9,
-  trunk: 8,
-  primary: 7,
-  secondary: 6,
-  tertiary: 5,
-  residential: 4,
-  service: 3,
-  track: 2,
-  path: 1,
-  ferry: 1,
-};
 
 export function tidy(net: Network): void {
   for (let round = 0; round < 4; round++) {
