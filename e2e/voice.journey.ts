@@ -70,3 +70,38 @@ test("a turn cuts the guide's story short, and a clip that has begun outlives th
     expect.stringMatching(/^guide yandex cut /),
   ]);
 });
+
+test("medals ring once at their thresholds, and the name and the guide's categories outlast a restart", async () => {
+  const page = await app.open({ page: "voice" });
+  const value = (id: string) => page.getByTestId(id).innerText();
+  const isOn = (key: string) => page.getByTestId(`speaks-of-${key}`).getAttribute("aria-selected");
+  const rung = () =>
+    page.evaluate(() => {
+      const { log } = (window as unknown as { phone: { log: Record<string, unknown>[] } }).phone;
+      return log.filter(({ what, source }) => what === "played" && /medal/.test(String(source))).length;
+    });
+  const drive = async (km: number) => {
+    await page.getByText("5 km more").click();
+    await expect.poll(() => value("driven")).toContain(`${km} km`);
+  };
+
+  for (const km of [5, 10, 15]) await drive(km);
+  await expect.poll(rung).toBe(1);
+  await newestIs(page, "done");
+  expect((await said(page))[0]).toContain("10 километров");
+
+  await page.getByTestId("name").fill("Юла");
+  await page.getByText("Take it over").click();
+  await expect.poll(() => value("name-en")).toContain("Iula");
+  expect(await isOn("temple")).toBe("true");
+  await press(page, "speaks-of-temple");
+  await expect.poll(() => isOn("temple")).toBe("false");
+
+  await page.reload();
+  await expect.poll(() => value("name-th")).toContain("Iula");
+  await expect.poll(() => isOn("temple")).toBe("false");
+  expect(await isOn("beach")).toBe("true");
+  for (const km of [5, 10]) await drive(km);
+  expect(await value("medal")).toContain("none");
+  expect(await rung()).toBe(0);
+});

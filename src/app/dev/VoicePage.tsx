@@ -9,13 +9,12 @@ import { createState } from "../../core/state";
 import { clock } from "../../core/traceLog";
 import { useSource } from "../../core/useSource";
 import { playStart, playStop } from "../../drive/voice/engineSounds";
-import { MedalPicture } from "../../drive/voice/MedalPicture";
-import * as medals from "../../drive/voice/medals";
 import * as voice from "../../drive/voice/voiceQueue";
 import { inSpeech, t } from "../../i18n/engine";
 import { simulatedPhone } from "../../platform/simulatedPhone";
 import { Btn, Card, Seg, ToggleRow, Txt } from "../../ui/kit";
 import { FS, type Palette, SP } from "../../ui/theme";
+import { Remembered } from "./voice/Remembered";
 
 type Fate = "waits" | "speaks" | "done" | "cut" | "dropped";
 interface Request {
@@ -106,7 +105,6 @@ export function VoicePage({ c }: { c: Palette }) {
   const [level, setLevel] = useState(voice.soundLevel());
   const [isOnline, setOnline] = useState(netState.read() !== "offline");
   const [pref, setPref] = useState<VoicePref>({ e: "phone", g: "m" });
-  const [medal, setMedal] = useState(0);
   useEffect(() => {
     void getVoice().then(setPref);
     return voice.onVoiceState(followQueue);
@@ -117,10 +115,6 @@ export function VoicePage({ c }: { c: Palette }) {
     setPref(whole);
     voice.forgetPhoneVoice();
     void setVoice(whole);
-  };
-  const ring = () => {
-    setMedal(medals.next(medal) ?? 10);
-    void medals.ring(medals.next(medal) ?? 10);
   };
   return (
     <ScrollView contentContainerStyle={styles.page}>
@@ -197,8 +191,6 @@ export function VoicePage({ c }: { c: Palette }) {
             />
           </View>
         ))}
-        <Btn c={c} title="Medal" testID="medal" onPress={ring} />
-        {medal > 0 && <MedalPicture key={medal} size={64} />}
       </View>
 
       <Card c={c}>
@@ -216,6 +208,7 @@ export function VoicePage({ c }: { c: Palette }) {
           </View>
         ))}
       </Card>
+      <Remembered c={c} />
     </ScrollView>
   );
 }
