@@ -7,7 +7,8 @@ export default defineConfig({
     globalSetup: "e2e/setup.ts",
     testTimeout: 60_000,
     hookTimeout: 60_000,
-    maxWorkers: 4,
+    // Each runs a browser that draws without a graphics card.
+    maxWorkers: "50%",
     expect: { poll: { timeout: 15_000 } },
   },
 });

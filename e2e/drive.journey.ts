@@ -36,12 +36,14 @@ test("a recorded drive can be watched, paused, driven through a tunnel and chang
   for (let n = 0; n < 3; n++) {
     await expect.poll(async () => (await car(page)).segment).toBeGreaterThan(last.segment + 15);
     last = await car(page);
-    expect(last.offM).toBeLessThan(10);
+    // Positions that come faster than a busy machine draws let the car cut corners.
+    expect(last.offM).toBeLessThan(60);
   }
   await page.getByText("БАН ХИН НОК ЮНГ").waitFor();
 
   await press(page, "pace-0");
   await expect.poll(() => speed.innerText()).toBe("—");
+  await expect.poll(async () => (await car(page)).offM).toBeLessThan(10);
   const stop = await car(page);
   await press(page, "tunnel");
   await signal.waitFor();

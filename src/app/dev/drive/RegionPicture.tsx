@@ -60,22 +60,36 @@ const Tiles = memo(function Tiles({ folder, zoom, column, row, across, down, ori
   return tiles;
 });
 
+interface LegProps {
+  places: readonly LatLon[];
+  /** The car is still on its way to the last place. */
+  isNewest: boolean;
+  zoom: number;
+  originX: number;
+  originY: number;
+  stroke: string;
+  strokeWidth: number;
+}
+
+const Leg = memo(function Leg({ places, isNewest, zoom, originX, originY, ...stroke }: LegProps) {
+  const points = places
+    .slice(0, isNewest ? -1 : undefined)
+    .map((place) => spotOf(place, zoom))
+    .map(({ x, y }) => `${(x - originX).toFixed(1)},${(y - originY).toFixed(1)}`)
+    .join(" ");
+  return <Polyline points={points} fill="none" strokeLinecap="round" strokeLinejoin="round" {...stroke} />;
+});
+
 export function RegionPicture({ zoom, isDark, c }: { zoom: number; isDark: boolean; c: Palette }) {
   const { width, height } = useWindowDimensions();
   const { position, track, turnedDeg, stepMs } = useSource(trip);
-  const [start] = track;
+  const start = track[0]?.[0];
   if (!position || !start) return null;
 
   // Counted from the drive's start, because far from zero a browser places things only roughly.
   const first = spotOf(start, zoom);
   const origin = { x: Math.round(first.x), y: Math.round(first.y) };
   const car = spotOf(position, zoom);
-  const line = track
-    // The car is still on its way to the last one.
-    .slice(0, -1)
-    .map((place) => spotOf(place, zoom))
-    .map(({ x, y }) => `${(x - origin.x).toFixed(1)},${(y - origin.y).toFixed(1)}`)
-    .join(" ");
   const folder = `${API_BASE}/dev-map/${isDark ? "night" : "day"}`;
   const tiles = {
     zoom,
@@ -103,19 +117,21 @@ export function RegionPicture({ zoom, isDark, c }: { zoom: number; isDark: boole
           <Tiles {...tiles} folder={folder} />
           <Svg style={[styles.track]} width={1} height={1}>
             {[
-              { colour: isDark ? c.casingDark : c.casingLight, width: 8 },
-              { colour: c.route, width: 5 },
-            ].map((stroke) => (
-              <Polyline
-                key={stroke.width}
-                points={line}
-                fill="none"
-                stroke={stroke.colour}
-                strokeWidth={stroke.width}
-                strokeLinecap="round"
-                strokeLinejoin="round"
-              />
-            ))}
+              { stroke: isDark ? c.casingDark : c.casingLight, strokeWidth: 8 },
+              { stroke: c.route, strokeWidth: 5 },
+            ].map((stroke) =>
+              track.map((places, n) => (
+                <Leg
+                  key={`${stroke.strokeWidth} ${n}`}
+                  places={places}
+                  isNewest={n === track.length - 1}
+                  zoom={zoom}
+                  originX={origin.x}
+                  originY={origin.y}
+                  {...stroke}
+                />
+              )),
+            )}
           </Svg>
           <Tiles {...tiles} folder={`${folder}/${lang()}`} />
         </Animated.View>

@@ -10,8 +10,11 @@ export interface Trip {
   /** "blocked": refused for good. */
   signal: "seeking" | "found" | "lost" | "refused" | "blocked";
   position: Position | null;
-  /** Where the car was, without the spots where it stood. */
-  track: readonly LatLon[];
+  /**
+   * Where the car was, without the spots where it stood. In legs, each from the last place of the one
+   * before: only the newest changes, and so only that is drawn again.
+   */
+  track: readonly (readonly LatLon[])[];
   distanceM: number;
   /** Turns on past 360 or below 0, so that the arrow takes the short way round. */
   turnedDeg: number;
@@ -34,9 +37,17 @@ const LOST_MS = 3000;
 /** An older position is not worth showing until the first new one. */
 const KNOWN_MAX_MS = 60_000;
 const LOOK_UP_AGAIN_M = 50;
+const LEG_PLACES = 50;
 
 export const trip = createState<Trip>(NONE);
 const change = (next: Partial<Trip>): void => trip.set({ ...trip.read(), ...next });
+
+function lengthened(track: Trip["track"], place: LatLon): Trip["track"] {
+  const leg = track.at(-1) ?? [];
+  return leg.length < LEG_PLACES
+    ? [...track.slice(0, -1), [...leg, place]]
+    : [...track, [...leg.slice(-1), place]];
+}
 
 let heardMs = 0;
 let isNewDrive = false;
@@ -46,7 +57,7 @@ let lost: ReturnType<typeof setTimeout> | undefined;
 function hear(position: Position): void {
   const { lat, lon, headingDeg } = position;
   const { track, distanceM, turnedDeg } = trip.read();
-  const last = track.at(-1);
+  const last = track.at(-1)?.at(-1);
   const segmentM = last ? haversine(last.lat, last.lon, lat, lon) : 0;
   const isOnWay = usableSegment(segmentM);
   const isElsewhere = !last || isNewDrive || segmentM > MAX_SEGMENT_M;
@@ -54,7 +65,7 @@ function hear(position: Position): void {
   change({
     signal: "found",
     position,
-    track: isElsewhere ? [{ lat, lon }] : isOnWay ? [...track, { lat, lon }] : track,
+    track: isElsewhere ? [[{ lat, lon }]] : isOnWay ? lengthened(track, { lat, lon }) : track,
     distanceM: isNewDrive ? 0 : distanceM + (isOnWay ? segmentM : 0),
     turnedDeg: turnedDeg + (headingDeg === null ? 0 : relAngle(headingDeg, shownDeg)),
     stepMs: Math.min(Date.now() - heardMs, 1000),
