@@ -40,7 +40,10 @@ test("a broken store loses nothing within the run", async () => {
   broken.write = true;
   await storage.set("qv_theme", "dark");
   expect(await storage.get("qv_theme")).toBe("dark");
+  webStorage().setItem("kv:qv_mode", "companion");
   expect(await storage.get("qv_mode")).toBeNull();
+  broken.read = false;
+  expect(await storage.get("qv_mode")).toBe("companion");
 });
 
 test("the device id outlives restarts, and a failed read does not replace it", async () => {

@@ -75,9 +75,10 @@ export async function get(key: string): Promise<string | null> {
   const before = changes.get(key);
   const reading = await read(key);
   if (changes.get(key) !== before) return peek(key);
-  const value = reading.failed ? null : reading.value;
-  memory.set(key, value);
-  return value;
+  // Not remembered: the next reader may be luckier, and a user would be signed out for the whole run.
+  if (reading.failed) return null;
+  memory.set(key, reading.value);
+  return reading.value;
 }
 
 /** What this context last read or wrote, at once; null when that is nothing. */
