@@ -94,7 +94,7 @@ export const destination = {
     ru: "Ты почти на месте. {name} рядом",
     en: "You're almost there. {name} is close",
     th: "ใกล้ถึงแล้ว {name} อยู่ไม่ไกล",
-    hy: "Գրեթե տեղ եք հասել։ Մինչև {name} շատ քիչ է մնացել",
+    hy: "Գրեթե տեղ եք հասել։ Մոտակայքում է՝ {name}",
     az: "Az qaldı. {name} yaxındadır",
   },
   // Spoken.

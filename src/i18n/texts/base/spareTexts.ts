@@ -90,7 +90,7 @@ export const spareTexts = {
   // Getting to know the user.
   ob_title: {
     ru: "Давайте знакомиться",
-    en: "Let's get acquainted",
+    en: "Let's get to know each other",
     th: "มาทำความรู้จักกัน",
   },
   ob_name_ph: {
@@ -458,7 +458,7 @@ export const spareTexts = {
   },
   dif_none: {
     ru: "Всё как в начале",
-    en: "Everything is at its default",
+    en: "Everything is set to default",
     th: "ทุกอย่างเป็นค่าเริ่มต้น",
   },
   dif_none_hint: {
@@ -503,12 +503,12 @@ export const spareTexts = {
   },
   dif_cat_n_on: {
     ru: "есть в «Рядом»",
-    en: "shown in nearby",
+    en: "shown in Nearby",
     th: "แสดงในใกล้เคียง",
   },
   dif_cat_n_off: {
     ru: "нет в «Рядом»",
-    en: "hidden in nearby",
+    en: "hidden in Nearby",
     th: "ไม่แสดงในใกล้เคียง",
   },
   dif_cat_m_on: {
@@ -545,7 +545,7 @@ export const spareTexts = {
   // Help when the microphone does not work: numbered steps, one to a line.
   mic_title: {
     ru: "Микрофон не слышит",
-    en: "The microphone does not hear you",
+    en: "The microphone can't hear you",
     th: "ไมโครโฟนไม่ได้ยิน",
   },
   mic_prime: {

@@ -364,7 +364,7 @@ export const postComposer = {
   },
   sf_seo_ask_note: {
     ru: "Этот пост уже открывается по ссылке. Если включить поиск, Google сможет найти вашу страницу и такие посты. Выключить можно в профиле.",
-    en: "This post already opens by link. Turn this on and Google can find your page and posts like this one. You can turn it off in your profile.",
+    en: "Anyone with the link can already see this post. Turn this on, and Google can find your page and posts like this one. You can turn it off in your profile.",
     th: "โพสต์นี้เปิดดูผ่านลิงก์ได้อยู่แล้ว ถ้าเปิดตัวเลือกนี้ Google จะค้นเจอหน้าของคุณและโพสต์แบบนี้ ปิดได้ในโปรไฟล์",
     hy: "Այս գրառումն արդեն բացվում է հղումով։ Եթե միացնեք որոնումը, Google-ը կկարողանա գտնել ձեր էջն ու նման գրառումները։ Անջատել կարող եք պրոֆիլում։",
     az: "Bu post onsuz da linklə açılır. Axtarışı aktiv etsəniz, Google səhifənizi və belə postları tapa biləcək. Onu profildə söndürə bilərsiniz.",
@@ -379,7 +379,7 @@ export const postComposer = {
   },
   sf_seo_ask_open_note: {
     ru: "Ваша публичная страница выключена, поэтому этот пост пока никто не видит. Если её включить, она откроется по ссылке и Google сможет её найти. Выключить можно в профиле.",
-    en: "Your public page is off, so nobody sees this post yet. Turn it on and the page opens by link and Google can find it. You can turn it off in your profile.",
+    en: "Your public page is off, so nobody can see this post yet. Turn it on, and anyone with the link can open the page and Google can find it. You can turn it off in your profile.",
     th: "หน้าสาธารณะของคุณปิดอยู่ เลยยังไม่มีใครเห็นโพสต์นี้ ถ้าเปิด คนที่มีลิงก์จะเข้าดูได้ และ Google จะค้นเจอ ปิดได้ในโปรไฟล์",
     hy: "Ձեր հանրային էջն անջատված է, ուստի այս գրառումը դեռ ոչ ոք չի տեսնում։ Եթե միացնեք, էջը կբացվի հղումով, և Google-ը կկարողանա գտնել այն։ Անջատել կարող եք պրոֆիլում։",
     az: "Açıq səhifəniz söndürülüb, ona görə bu postu hələ heç kim görmür. Aktiv etsəniz, səhifə linklə açılacaq və Google onu tapa biləcək. Onu profildə söndürə bilərsiniz.",
