@@ -2,6 +2,7 @@
 // they are encrypted before they reach the phone, and whoever reads them notices nothing.
 import { xchacha20poly1305 } from "@noble/ciphers/chacha.js";
 import { bytesToHex, concatBytes, hexToBytes, utf8ToBytes } from "@noble/hashes/utils.js";
+import { strFromU8 } from "fflate";
 import { keyValue } from "../platform/keyValue";
 import type { KeyValue } from "../platform/keyValue.types";
 import { protectedKey } from "../platform/protectedKey";
@@ -39,7 +40,8 @@ async function unseal(stored: string): Promise<string> {
   const opened = xchacha20poly1305(await theKey(), bytes.slice(0, NONCE_BYTES)).decrypt(
     bytes.slice(NONCE_BYTES),
   );
-  return new TextDecoder().decode(opened);
+  // It also serves script engines without a `TextDecoder`.
+  return strFromU8(opened);
 }
 
 /** Encrypting takes a moment: what is asked of a value meanwhile must not overtake its change. */

@@ -67,6 +67,8 @@ test("the sign-in ticket is stored encrypted and read in both contexts", async (
   const ui = (await context()).storage;
   await ui.set("qv_ticket", "секрет-42");
   expect(webStorage().getItem("kv:qv_ticket")).not.toContain("секрет");
+  // As on a phone whose script engine has none.
+  vi.stubGlobal("TextDecoder", undefined);
   const task = (await context()).storage;
   expect(await task.get("qv_ticket")).toBe("секрет-42");
 
