@@ -54,13 +54,10 @@ test("a photo goes up with what the camera knew, under the identity's headers", 
   });
 });
 
-test("keeps the 30 newest cards", async () => {
+test("keeps the 30 newest cards, also after the clock was set back", async () => {
   const ref = (n: number) => ({ poiId: `p${n}`, lat: n, lon: n, lang: "ru" });
-  for (let n = 0; n < 30; n++) {
-    vi.advanceTimersByTime(1);
-    await setPlaceCache(ref(n), { n });
-  }
-  vi.advanceTimersByTime(1);
+  for (let n = 0; n < 30; n++) await setPlaceCache(ref(n), { n });
+  vi.setSystemTime(Date.now() - 60_000);
   await Promise.all([setPlaceCache(ref(0), { n: "again" }), setPlaceCache(ref(30), { n: 30 })]);
   const kept = await Promise.all([0, 1, 2, 30].map((n) => getPlaceCache(ref(n))));
   expect(kept.map((entry) => entry?.card["n"])).toEqual(["again", undefined, 2, 30]);

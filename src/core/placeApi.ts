@@ -3,7 +3,7 @@
 // uploads, and the last place cards for when there is no network.
 import * as v from "valibot";
 import { identBody } from "./api/identity";
-import { countedText, queryOf, VER_HEADERS, within } from "./api/transport";
+import { countedText, namesReason, queryOf, VER_HEADERS, within } from "./api/transport";
 import { AnyRecord, type Fields, parsed, recordOf } from "./checked";
 import { API_BASE, KEYS } from "./config";
 import { createLine } from "./line";
@@ -57,9 +57,7 @@ export async function send(path: string, init: Sending, timeoutMs = TIMEOUT_MS):
   const json = jsonOf(text);
   const httpError = `http_${reply.status}`;
   if (typeof json !== "object" || json === null) return { error: reply.ok ? "bad_json" : httpError };
-  const body = json as ServerReply;
-  // Only a text is a code: anything else, left in place, would read as success.
-  return reply.ok || (failed(body) && body.error) ? body : Object.assign(body, { error: httpError });
+  return reply.ok || namesReason(json) ? (json as ServerReply) : Object.assign(json, { error: httpError });
 }
 
 /** An identified request. */
@@ -198,9 +196,10 @@ export const setPlaceCache = (ref: PlaceRef, card: Fields): Promise<void> =>
   inTurn(async () => {
     const key = cacheKey(ref);
     if (!key) return;
-    const cards = Object.entries({ ...(await readCache()), [key]: { card, at: Date.now() } });
-    const newest = cards.sort(([, a], [, b]) => a.at - b.at).slice(-CACHED_CARDS);
-    await set(KEYS.placeCache, JSON.stringify(Object.fromEntries(newest)));
+    const { [key]: _older, ...others } = await readCache();
+    // In the order they came, whatever the clock said.
+    const cards = Object.entries({ ...others, [key]: { card, at: Date.now() } });
+    await set(KEYS.placeCache, JSON.stringify(Object.fromEntries(cards.slice(-CACHED_CARDS))));
   }).catch(caught("placeApi.setPlaceCache"));
 
 /** The id of a place's card, which is made when there is none yet. */

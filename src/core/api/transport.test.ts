@@ -18,6 +18,11 @@ test.each<[string, Answer, Record<"post" | "withErrors" | "anyStatus" | "gzip" |
     { post: null, withErrors: { error: "exists" }, anyStatus: { error: "exists" }, gzip: null, get: null },
   ],
   [
+    "a refusal without a reason",
+    { status: 502, json: { message: "Bad gateway" } },
+    { post: null, withErrors: null, anyStatus: null, gzip: null, get: null },
+  ],
+  [
     "an error page",
     { status: 500, text: "<html>" },
     { post: null, withErrors: null, anyStatus: null, gzip: null, get: null },

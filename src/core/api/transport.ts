@@ -36,6 +36,15 @@ export async function countedText(path: string, reply: Response): Promise<string
   return text;
 }
 
+/**
+ * Whether a refusal's JSON names its reason. Callers look for `error` alone, so what a gateway or a broken
+ * server says without one would read as success.
+ */
+export const namesReason = (json: unknown): boolean => {
+  const error = (json as { error?: unknown } | null)?.error;
+  return typeof error === "string" && error !== "";
+};
+
 type Body = string | Uint8Array<ArrayBuffer>;
 type ReadText = (path: string, reply: Response) => Promise<string> | string;
 
@@ -50,7 +59,9 @@ async function send(
   try {
     return await within(timeoutMs, async (signal) => {
       const init = { method: "POST", headers: { ...headers, ...VER_HEADERS }, body, signal };
-      return JSON.parse(await read(path, await fetch(API_BASE + path, init)));
+      const reply = await fetch(API_BASE + path, init);
+      const json: unknown = JSON.parse(await read(path, reply));
+      return reply.ok || namesReason(json) ? json : null;
     });
   } catch {
     return null;
@@ -129,7 +140,8 @@ export async function get(path: string, query: Query = {}, timeoutMs = TIMEOUT_M
 async function getAside(path: string, timeoutMs: number | null, anyStatus: boolean): Promise<unknown> {
   const run = async (signal?: AbortSignal): Promise<unknown> => {
     const reply = await fetch(API_BASE + path, { headers: VER_HEADERS, signal });
-    return reply.ok || anyStatus ? JSON.parse(await reply.text()) : null;
+    const json: unknown = JSON.parse(await reply.text());
+    return reply.ok || (anyStatus && namesReason(json)) ? json : null;
   };
   try {
     return await (timeoutMs === null ? run() : within(timeoutMs, run));
