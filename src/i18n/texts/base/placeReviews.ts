@@ -86,7 +86,7 @@ export const placeReviews = {
     az: "Şəkillə nəsə alınmadı, yenidən cəhd edin.",
   },
   ph_sent: {
-    ru: "Фото ушло на проверку. Балл придёт, когда его одобрят.",
+    ru: "Фото ушло на проверку. Когда его одобрят, придёт балл.",
     en: "The photo went to review. The point arrives once it is approved.",
     th: "ส่งรูปไปตรวจสอบแล้ว คะแนนจะเข้าเมื่อรูปผ่าน",
     hy: "Լուսանկարն ուղարկվեց ստուգման։ Միավորը կստանաք հաստատվելուց հետո։",

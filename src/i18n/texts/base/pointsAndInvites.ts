@@ -8,7 +8,7 @@ export const pointsAndInvites = {
     th: "คะแนนปลดล็อกอะไรได้บ้าง",
   },
   standing_step: {
-    ru: "Ваша ступень: {name}",
+    ru: "Ваш уровень: {name}",
     en: "Your step: {name}",
     th: "ระดับของคุณ: {name}",
     hy: "Ձեր աստիճանը՝ {name}",
@@ -23,7 +23,7 @@ export const pointsAndInvites = {
   },
   // {left} is a list made of the needs below: "sign in first · 12.5 km to go".
   standing_next: {
-    ru: "До ступени «{name}»: {left}",
+    ru: "До уровня «{name}»: {left}",
     en: "To the step «{name}»: {left}",
     th: "ระดับต่อไป “{name}”: {left}",
     hy: "Մինչև «{name}» աստիճանը՝ {left}",
@@ -51,7 +51,7 @@ export const pointsAndInvites = {
     az: "daha {n} nüfuz",
   },
   standing_need_step: {
-    ru: "ступень «{name}»",
+    ru: "уровень «{name}»",
     en: "step «{name}»",
     th: "ระดับ “{name}”",
     hy: "«{name}» աստիճան",

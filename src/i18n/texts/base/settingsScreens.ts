@@ -59,7 +59,7 @@ export const settingsScreens = {
     az: "Yolda avtomatik başlanğıc",
   },
   autostart_hint: {
-    ru: "Если тронуться, не нажав «Поехали», штурман включится сам, как только вы наберёте скорость.",
+    ru: "Если тронуться, не нажав «Поехали», поездка начнётся сама, как только вы наберёте скорость.",
     en: "If you drive off without tapping Start, the co-driver switches itself on once you pick up speed.",
     th: "ถ้าออกรถโดยไม่ได้แตะ “ไปกันเลย” พอรถวิ่งเร็วขึ้น ทริปจะเริ่มเอง",
     hy: "Եթե շարժվեք առանց «Գնացինք» սեղմելու, օգնականը կմիանա ինքն իրեն, հենց որ արագություն հավաքեք։",
@@ -332,7 +332,7 @@ export const settingsScreens = {
     az: "Kateqoriya işarələri ilkin halına qaytarılsın?",
   },
   cam_section: {
-    ru: "Камеры скорости",
+    ru: "Камеры на дороге",
     en: "Speed cameras",
     th: "กล้องจับความเร็ว",
     hy: "Արագության տեսախցիկներ",

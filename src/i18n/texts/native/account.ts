@@ -24,7 +24,7 @@ export const account = {
     az: "Trovik-da parol yoxdur: məktubdakı kodla və ya artıq daxil olduğunuz cihazdan girirsiniz.",
   },
   acc_deleted_note: {
-    ru: "Если вы удалили аккаунт с этим адресом, письмо не придёт: удалённый адрес закрыт 30 дней.",
+    ru: "Если вы удалили аккаунт с этим адресом, письмо не придёт: удалённый адрес закрыт на 30 дней.",
     en: "If you deleted an account with this address, no email will arrive: a deleted address stays locked for 30 days after deletion.",
     th: "ถ้าคุณเคยลบบัญชีที่ใช้อีเมลนี้ จะไม่มีรหัสส่งไป เพราะอีเมลของบัญชีที่ลบจะถูกล็อก 30 วัน",
     hy: "Եթե ջնջել եք այս հասցեով հաշիվը, նամակ չի գա. ջնջված հասցեն փակ է մնում 30 օր։",
@@ -32,7 +32,7 @@ export const account = {
   },
   // `date` is a date in the phone's short form.
   acc_deleted_wait: {
-    ru: "Этот аккаунт удалён. Войти снова можно {date}: удалённые аккаунты закрыты 30 дней. После этой даты можно начать с чистого листа.",
+    ru: "Этот аккаунт удалён. Войти снова можно {date}: удалённые аккаунты закрыты на 30 дней. После этой даты можно начать с чистого листа.",
     en: "This account was deleted. You can sign in again on {date} - deleted accounts stay locked for 30 days. After that date you can start over from scratch.",
     th: "บัญชีนี้ถูกลบแล้ว เข้าสู่ระบบได้อีกครั้งวันที่ {date} เพราะบัญชีที่ลบจะถูกล็อก 30 วัน หลังจากนั้นเริ่มใหม่ตั้งแต่ต้นได้",
     hy: "Այս հաշիվը ջնջված է։ Նորից մուտք գործել կարող եք {date}-ին. ջնջված հաշիվները փակ են մնում 30 օր։ Դրանից հետո կարող եք սկսել զրոյից։",

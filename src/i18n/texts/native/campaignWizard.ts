@@ -612,7 +612,7 @@ export const campaignWizard = {
     az: "Geri",
   },
   adc_next: {
-    ru: "Далее",
+    ru: "Дальше",
     en: "Next",
     th: "ถัดไป",
     hy: "Առաջ",

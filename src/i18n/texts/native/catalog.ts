@@ -516,7 +516,7 @@ export const catalog = {
     th: "เกิดอะไรขึ้นกับสถานที่นี้",
   },
   place_gone_none: {
-    ru: "Его не существует",
+    ru: "Такого места нет",
     en: "It does not exist",
     th: "ไม่มีอยู่จริง",
   },
@@ -536,7 +536,7 @@ export const catalog = {
     th: "เอาออกจากแผนที่",
   },
   place_remove_q: {
-    ru: "Место исчезнет с карты для всех. Почему его убрать?",
+    ru: "Место исчезнет с карты у всех. Почему вы его убираете?",
     en: "The place will disappear from the map for everyone. Why remove it?",
     th: "สถานที่นี้จะหายจากแผนที่ของทุกคน เอาออกเพราะอะไร",
   },

@@ -427,7 +427,7 @@ export const till = {
     th: "คุณได้รับเชิญให้เป็นแคชเชียร์",
   },
   cashinv_all_outlets: {
-    ru: "Все точки этого места",
+    ru: "Все точки заведения",
     en: "All outlets of this place",
     th: "ทุกสาขาของร้านนี้",
   },
