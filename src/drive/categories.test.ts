@@ -9,7 +9,7 @@ const LISTS: Readonly<Record<string, unknown>> = {
     { key: "pharmacy", label: "Аптеки", group: "service" },
     { key: "unknown", label: "Новое" },
   ],
-  en: [{ key: "cave", label: "Caves", group: "stream" }],
+  en: [{ key: "cave", label: "Caves", group: "stream" }, { key: "pier" }],
 };
 const answers = ({ path }: { path: string }): Answer => ({ json: LISTS[path.slice(-2)] ?? [] });
 
@@ -55,6 +55,7 @@ test("the list is there without a network once it was loaded", async () => {
   fakeServer(() => "down");
   const offline = (await context()).categories;
   expect(offline.list()).toEqual([]);
+  expect(offline.list()).toBe(offline.list());
   expect(await offline.load()).toEqual(first.list());
   webStorage().setItem("kv:qv_cats_reg_ru", "{");
   expect(await (await context()).categories.voiceCats()).toEqual([]);
@@ -72,7 +73,7 @@ test("labels follow the interface language, the list the content language", asyn
   expect(asked).toHaveLength(1);
   await language.setLang("en");
   await vi.waitFor(() => expect(categories.labelOf("cave")).toBe("Caves"));
-  expect([categories.labelOf("webcams"), categories.labelOf("fuel")]).toEqual(["Live Cameras", "fuel"]);
+  expect(["webcams", "fuel", "pier"].map(categories.labelOf)).toEqual(["Live Cameras", "fuel", "pier"]);
   expect([categories.emojiOf("webcams"), categories.emojiOf("fuel")]).toEqual(["📹", ""]);
 });
 
@@ -91,6 +92,22 @@ test("a list that arrives after the language has changed is kept for later", asy
   await late;
   expect(categories.labelOf("cave")).toBe("Caves");
   expect(webStorage().getItem("kv:qv_cats_reg_ru")).toContain("Пещеры");
+});
+
+test("back in a language, its kept list shows while the server is still being asked", async () => {
+  webStorage().setItem("kv:qv_cats_reg_ru", JSON.stringify(LISTS["ru"]));
+  const { language, categories } = await context();
+  vi.stubGlobal("fetch", (address: string) =>
+    address.endsWith("ru")
+      ? new Promise(() => {})
+      : Promise.resolve(new Response(JSON.stringify(LISTS["en"]))),
+  );
+  void categories.load();
+  await language.setLang("en");
+  await categories.load();
+  await language.setLang("ru");
+  void categories.load();
+  await vi.waitFor(() => expect(categories.labelOf("cave")).toBe("Пещеры"));
 });
 
 test("who reads Thai sees every name on the map", async () => {

@@ -62,21 +62,26 @@ function adopt(language: Lang, own: readonly PoiCategory[]): void {
   listeners.tell();
 }
 
+async function takeKept(language: Lang): Promise<void> {
+  const kept = parsed(PoiCategories, await get(cacheKey(language)), caught("cats.load.parseCache"));
+  if (kept?.length && lists?.language !== language) adopt(language, kept);
+}
+
 async function fetchList(language: Lang): Promise<void> {
-  const key = cacheKey(language);
-  const cached = parsed(PoiCategories, await get(key), caught("cats.load.parseCache"));
-  if (cached?.length) adopt(language, cached);
   const fresh = await cats(language);
   if (!fresh?.length) return;
   adopt(language, fresh);
-  await set(key, JSON.stringify(fresh));
+  await set(cacheKey(language), JSON.stringify(fresh));
 }
 
 /** Requests under way, so that many readers at the start ask the server once. */
 const coming = new Map<Lang, Promise<void>>();
 
+/** One and the same each time, or a screen that reads it would be drawn without end. */
+const NONE: readonly PoiCategory[] = [];
+
 /** The list at hand; empty before the first `load`. Nobody may change it. */
-export const list = (): readonly PoiCategory[] => lists?.shown ?? [];
+export const list = (): readonly PoiCategory[] => lists?.shown ?? NONE;
 
 /** Makes sure that the list of the content language is there, as far as the phone or the server has one. */
 export async function load(): Promise<readonly PoiCategory[]> {
@@ -85,6 +90,7 @@ export async function load(): Promise<readonly PoiCategory[]> {
     if (lists.ui !== uiLang()) adopt(language, lists.own);
     return list();
   }
+  await takeKept(language);
   const known = coming.get(language);
   const request = known ?? fetchList(language).finally(() => coming.delete(language));
   if (!known) coming.set(language, request);
@@ -99,7 +105,7 @@ export function start(): void {
 
 export function labelOf(key: string): string {
   const fixed = FIXED[key];
-  return fixed ? t(fixed.textKey) : (list().find((category) => category.key === key)?.label ?? key);
+  return fixed ? t(fixed.textKey) : list().find((category) => category.key === key)?.label || key;
 }
 
 export const emojiOf = (key: string): string =>
