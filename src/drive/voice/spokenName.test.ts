@@ -18,6 +18,7 @@ test.each([
   ["นก", ["", "", "นก"]],
   ["นก Аня", ["นก Аня", "นก Ania", "นก Ania"]],
   ["x".repeat(40), ["кс".repeat(15), "x".repeat(30), "x".repeat(30)]],
+  [`${"о".repeat(29)}🌸!`, [`${"о".repeat(29)}🌸`, `${"o".repeat(29)}🌸`, `${"o".repeat(29)}🌸`]],
 ])("the name %s is said in Russian, English and Thai as %j, also after a restart", async (name, expected) => {
   await (await context()).syncFromProfile("Petr");
   await (await context()).syncFromProfile(name);

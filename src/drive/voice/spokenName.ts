@@ -6,6 +6,8 @@ import { get, remove, set } from "../../core/storage";
 import { translitCyr, translitLatin } from "../../i18n/grammar";
 
 const CHARS_MAX = 30;
+/** Cuts between characters, never through the middle of an emoji. */
+const cut = (name: string): string => [...name].slice(0, CHARS_MAX).join("");
 
 const stored = async (lang: Lang): Promise<string> => (await get(nameKey(lang))) ?? "";
 
@@ -20,7 +22,7 @@ async function derived(lang: Lang): Promise<string> {
 export async function nameFor(lang: Lang): Promise<string> {
   const known = await stored(lang);
   if (known) return known;
-  const name = (await derived(lang)).slice(0, CHARS_MAX);
+  const name = cut(await derived(lang));
   if (name) await set(nameKey(lang), name);
   return name;
 }
@@ -28,16 +30,16 @@ export async function nameFor(lang: Lang): Promise<string> {
 /** The forms that a name gives by the script it is written in; a missing one cannot be made. */
 function formsOf(name: string): Partial<Record<Lang, string>> {
   if (/[\u0400-\u04ff]/.test(name)) {
-    const latin = translitCyr(name).slice(0, CHARS_MAX);
+    const latin = cut(translitCyr(name));
     return { ru: name, en: latin, th: latin };
   }
   if (/[\u0e00-\u0e7f]/.test(name)) return { th: name };
-  return { ru: translitLatin(name).slice(0, CHARS_MAX), en: name, th: name };
+  return { ru: cut(translitLatin(name)), en: name, th: name };
 }
 
 /** Takes over the profile's name; without one everything stays as it is. */
 export async function syncFromProfile(name?: string | null): Promise<void> {
-  const own = (name ?? "").trim().slice(0, CHARS_MAX);
+  const own = cut((name ?? "").trim());
   if (!own) return;
   const forms = formsOf(own);
   for (const lang of LANGS) {
