@@ -12,7 +12,7 @@ export const keyValueControls = controls("keyValue", {
 export const keyValue: KeyValue = {
   async getItem(key) {
     if (keyValueControls.broken.read) throw new Error("The store cannot be read");
-    return webStorage().getItem(PREFIX + key);
+    return webStorage().getItem(PREFIX + key) || null;
   },
   async setItem(key, text) {
     if (keyValueControls.broken.write) throw new Error("The store cannot be written");
