@@ -18,16 +18,21 @@ export const audio: Audio = {
     const player = createAudioPlayer(source, { updateInterval: STATUS_EVERY_MS });
     held.add(player);
     let hasStarted = false;
-    let isOver = false;
+    function free(): void {
+      if (!held.delete(player)) return;
+      // `remove` of the player itself would leave it sounding.
+      player.pause();
+      player.release();
+    }
     player.addListener("playbackStatusUpdate", (status) => {
-      if (isOver) return;
+      if (!held.has(player)) return;
       // Neither while it waits for the network nor at its end.
       const isReady = status.playbackState === "ready";
       const isPaused = hasStarted && isReady && !status.playing;
       if (status.error || status.didJustFinish || isPaused) {
-        isOver = true;
-        // Otherwise it would go on by itself when the call or the other app's sound ends.
-        if (isPaused) player.pause();
+        // Kept, it would begin again with the car's play button, in place of the driver's music, and an
+        // interrupted one by itself when the call ends.
+        free();
         onEnd?.(status.error ? "failed" : isPaused ? "stopped" : "done");
       } else if (isReady && status.playing) {
         if (!hasStarted) onStart?.();
@@ -37,14 +42,6 @@ export const audio: Audio = {
     });
     player.volume = volume;
     player.play();
-    return {
-      remove() {
-        if (!held.delete(player)) return;
-        isOver = true;
-        // `remove` of the player itself would leave it sounding.
-        player.pause();
-        player.release();
-      },
-    };
+    return { remove: free };
   },
 };

@@ -7,7 +7,8 @@ import type { Speech } from "./speech.types";
 const needsNetwork = (voice: Engine.Voice): boolean => voice.identifier.includes("-network");
 
 // The speech engine itself never asks other apps to lower their sound. A silent player that runs
-// beside it does, and gives the audio back when it pauses.
+// beside it does. It must not outlast the sentence: the car's play button would start it in place of the
+// driver's music.
 let quiet: AudioPlayer | undefined;
 /** A stopped utterance reports its end after the next one has begun, and must not end that one's hold. */
 let speaking: symbol | undefined;
@@ -30,9 +31,11 @@ function releaseAudio(utterance: symbol): void {
   speaking = undefined;
   try {
     quiet?.pause();
+    quiet?.release();
   } catch {
-    // The next utterance tries again.
+    // The script engine frees it later.
   }
+  quiet = undefined;
 }
 
 export const speech: Speech = {
