@@ -46,4 +46,7 @@ test("the oldest clips make room", async () => {
   const kept = files.list(`${files.cacheDir}trovik-tts/`).map(({ name }) => name);
   expect(kept).toHaveLength(250);
   expect([0, 1, 2].map((n) => kept.includes(`${keyOf(url(n))}.mp3`))).toEqual([false, false, true]);
+  // The clock was a day ahead until now.
+  vi.setSystemTime(Date.now() - 86_400_000);
+  expect(files.info((await fetchClip(url(300))) ?? "")).not.toBeNull();
 });

@@ -47,7 +47,9 @@ function trimCache(): void {
     const clips = files.list(DIRECTORY).filter(({ isFile }) => isFile);
     const tooMany = clips.length - FILES_MAX;
     if (tooMany <= 0) return;
-    clips.sort((a, b) => a.modifiedMs - b.modifiedMs);
+    // Clips from the future, kept while the clock was wrong, are no newer than the one that just came.
+    const awayMs = (ms: number) => Math.abs(Date.now() - ms);
+    clips.sort((a, b) => awayMs(b.modifiedMs) - awayMs(a.modifiedMs));
     for (const { name } of clips.slice(0, tooMany)) {
       try {
         files.remove(DIRECTORY + name);
