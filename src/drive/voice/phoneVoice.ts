@@ -54,25 +54,27 @@ export function forgetPhoneVoice(): void {
   choice = null;
 }
 
-function listed(): Promise<readonly PhoneVoice[] | null> {
-  return new Promise((resolve) => {
-    const timer = setTimeout(() => resolve(null), LIST_WAIT_MS);
-    const end = (voices: readonly PhoneVoice[]) => {
-      clearTimeout(timer);
-      resolve(voices);
-    };
-    speech.voices().then(end, () => end([]));
-  });
-}
-
-export async function chosenPhoneVoice(gender: VoicePref["g"]): Promise<string | null> {
-  const language = lang();
+/** Null when the phone cannot speak the language, or does not say in time. */
+export async function chosenPhoneVoice(gender: VoicePref["g"], language = lang()): Promise<string | null> {
   const key = `${language} ${gender}`;
   if (choice?.key === key) return choice.voice;
-  const voices = await listed();
-  if (!voices) return null;
-  choice = { key, voice: bestVoice(voices, language, gender) };
-  return choice.voice;
+  const choose = (voice: string | null) => {
+    choice = { key, voice };
+    return voice;
+  };
+  return new Promise((resolve) => {
+    // Only one sentence waits. When the answer comes after all, it holds for the next one.
+    const timer = setTimeout(() => resolve(choose(null)), LIST_WAIT_MS);
+    const end = (voice: string | null) => {
+      clearTimeout(timer);
+      resolve(voice);
+    };
+    speech.voices().then(
+      (voices) => end(choose(bestVoice(voices, language, gender))),
+      // The phone starts an engine that died anew: the next sentence asks again.
+      () => end(null),
+    );
+  });
 }
 
 export const hasPhoneVoice = async (): Promise<boolean> =>

@@ -271,6 +271,32 @@ test("an engine that died holds up one sentence, not each of them", async () => 
     "google ru: Два",
     "google ru: Три [playing]",
   ]);
+  vi.restoreAllMocks();
+  speechControls.fault = null;
+  voice.say("Четыре");
+  await pass(2000);
+  expect(heard().at(-1)).toBe("phone ru: Четыре");
+});
+
+test("an engine that does not wake up holds up one sentence, and speaks once it is awake", async () => {
+  const { voice, heard } = await start();
+  const { speech } = await import("../../platform/speech");
+  const voices = await speech.voices();
+  let wakeUp = (_: typeof voices): void => {};
+  vi.spyOn(speech, "voices").mockReturnValue(
+    new Promise((resolve) => {
+      wakeUp = resolve;
+    }),
+  );
+  voice.say("Раз");
+  await pass(6000);
+  voice.say("Два");
+  await pass(100);
+  expect(heard()).toEqual(["google ru: Раз", "google ru: Два [playing]"]);
+  wakeUp(voices);
+  voice.say("Три");
+  await pass(2000);
+  expect(heard().at(-1)).toBe("phone ru: Три");
 });
 
 test("another app silences one sentence, not the turn after it", async () => {
