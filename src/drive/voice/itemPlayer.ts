@@ -3,12 +3,11 @@
 // sentence twice confuses a driver more than half a sentence.
 import { sayUrl } from "../../core/api/guide";
 import { KEYS } from "../../core/config";
-import { type ExtraLang, lang } from "../../core/language";
+import type { ExtraLang, Lang } from "../../core/language";
 import { caught } from "../../core/navlog/record";
 import { getVoice } from "../../core/prefs";
 import { peek } from "../../core/storage";
 import { note } from "../../core/traceLog";
-import { speak } from "../../i18n/engine";
 import { audio } from "../../platform/audio";
 import type { Sound, SoundEnd } from "../../platform/audio.types";
 import { speech } from "../../platform/speech";
@@ -19,11 +18,13 @@ import { chosenPhoneVoice, forgetPhoneVoice } from "./phoneVoice";
 /** What is to be said, or a clip to be played. */
 export interface Speakable {
   spoken: string;
+  /** The content language when it was asked for: a change since then does not translate it. */
+  language: Lang;
   /** 1 is the usual pace. */
   rate: number;
   /** The interface language in which `spoken` is, when no phone voice speaks it. */
   xlang?: ExtraLang | undefined;
-  /** The same in the content language. */
+  /** The same in `language`. */
   alt?: string | undefined;
   /** A clip to play as it is. */
   url?: string | undefined;
@@ -117,13 +118,17 @@ interface PhoneSpeech {
   pitch?: number;
 }
 
-/** Speaks in the content language. */
-const byPhone = (text: string, itemRate: number, turn: Turn, options: PhoneSpeech = {}): Promise<Outcome> =>
+const byPhone = (
+  text: string,
+  { language, rate: itemRate }: Speakable,
+  turn: Turn,
+  options: PhoneSpeech = {},
+): Promise<Outcome> =>
   follow(
     ({ alive, end }) => {
       const rate = BASE_RATE * itemRate;
       const onStart = () => alive(speechLimitMs(text, rate));
-      speech.speak(text, { ...options, language: lang(), rate, onStart, onEnd: end });
+      speech.speak(text, { ...options, language, rate, onStart, onEnd: end });
     },
     () => {
       if (turn.isCurrent()) stopSpeech(() => {});
@@ -168,7 +173,7 @@ async function byClip(source: string, startLimitMs?: number): Promise<Outcome> {
 export async function play(item: Speakable, turn: Turn): Promise<"over" | "stopped"> {
   await prepareAudio();
   if (!turn.isCurrent()) return "over";
-  const { spoken, rate, xlang, alt, url } = item;
+  const { spoken, language, xlang, alt, url } = item;
   if (url) {
     // Nothing else can take its place: it may take as long to begin as to go on.
     await byClip(url, STALL_LIMIT_MS);
@@ -179,11 +184,11 @@ export async function play(item: Speakable, turn: Turn): Promise<"over" | "stopp
   const beginning = spoken.slice(0, 40);
 
   const byChosenVoice = async (): Promise<Outcome> => {
-    const voice = await chosenPhoneVoice(gender);
+    const voice = await chosenPhoneVoice(gender, language);
     if (!voice || !turn.isCurrent()) return "silent";
     turn.speaksBy("phone");
     note(`говорю голосом телефона: ${beginning}`);
-    const outcome = await byPhone(spoken, rate, turn, { voice, pitch: PITCH[gender] });
+    const outcome = await byPhone(spoken, item, turn, { voice, pitch: PITCH[gender] });
     // A dead engine lists no voices: then the next sentence does not wait for it.
     if (outcome === "silent") forgetPhoneVoice();
     return outcome;
@@ -202,14 +207,14 @@ export async function play(item: Speakable, turn: Turn): Promise<"over" | "stopp
         ? `клип ${xlang} не пришёл, читаю по-русски голосом телефона`
         : "клип не скачался, беру голос телефона",
     );
-    return byPhone(xlang ? speak(alt || spoken) : spoken, rate, turn);
+    return byPhone(alt || spoken, item, turn);
   };
 
   const ways = xlang
     ? [() => byServer(xlang === "hy" ? "openai" : "google", { lang: xlang })]
     : engine === "phone"
-      ? [byChosenVoice, () => byServer("google", { lang: lang(), engine: "google" })]
-      : [() => byServer(engine, { lang: lang(), engine })];
+      ? [byChosenVoice, () => byServer("google", { lang: language, engine: "google" })]
+      : [() => byServer(engine, { lang: language, engine })];
   for (const speakOut of [...ways, byAnyVoice]) {
     if (!turn.isCurrent()) break;
     const outcome = await speakOut();

@@ -299,6 +299,17 @@ test("an engine that does not wake up holds up one sentence, and speaks once it 
   expect(heard().at(-1)).toBe("phone ru: Три");
 });
 
+test("what waits while the language changes is read by a voice that knows it", async () => {
+  const { voice, heard } = await start();
+  const { setLang } = await import("../../core/language");
+  voice.say("Раз");
+  voice.say("Два");
+  await setLang("en");
+  voice.say("Three");
+  await pass(3000);
+  expect(heard()).toEqual(["phone ru: Раз", "phone ru: Два", "phone en: Three"]);
+});
+
 test("another app silences one sentence, not the turn after it", async () => {
   const { voice, heard, speechControls } = await start();
   voice.say("Впереди камера", { onDone: () => expect.unreachable() });

@@ -1,7 +1,7 @@
 // Everything the app says goes through this one queue: an item at a time, in the order asked for. A
 // maneuver pushes the guide's chatter aside, and the user's sound level decides what is said at all.
 // Each script context has a queue of its own, and nothing of it is stored.
-import { type ExtraLang, uiLang } from "../../core/language";
+import { type ExtraLang, lang, uiLang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
 import { createState } from "../../core/state";
 import { note } from "../../core/traceLog";
@@ -148,6 +148,7 @@ function enqueue(
   const item: VoiceItem = {
     kind,
     spoken: extra ? text : speak(text),
+    language: lang(),
     shown: text,
     rate: rate || 1,
     enqueuedAt: Date.now(),
@@ -173,13 +174,14 @@ export function sayApp(makeText: () => string, options: SayOptions = {}): void {
   const own = hasOwnTexts(ui) ? makeText() : content;
   // The same text means that the extra language has none of its own, and its voice cannot read this one.
   const isForeign = hasOwnTexts(ui) && own !== content;
-  enqueue(own, options, isForeign ? { xlang: ui, alt: content } : null);
+  enqueue(own, options, isForeign ? { xlang: ui, alt: speak(content) } : null);
 }
 
 /** Plays a clip from its address, as part of the chatter. Refused, it never calls `onDone`. */
 export function playUrl(url: string, onDone?: () => void): void {
   if (!url || level !== "all") return;
-  add({ kind: "ad", spoken: "", shown: "", rate: 1, enqueuedAt: Date.now(), url, onDone });
+  const silent = { spoken: "", shown: "", language: lang(), rate: 1 };
+  add({ ...silent, kind: "ad", enqueuedAt: Date.now(), url, onDone });
 }
 
 function dropChatter(): void {
