@@ -18,6 +18,7 @@ export interface Box {
 export const eventsBox = ({ s, w, n, e }: Box) =>
   get("/events-box", { bbox: [s, w, n, e].map((edge) => edge.toFixed(3)).join(",") }).then(as(Events));
 
+/** Those at most `r` kilometres away. */
 export const eventsNear = (lat: number, lon: number, r: number, scope?: string) =>
   get("/events-near", { lat: lat.toFixed(4), lon: lon.toFixed(4), r, scope }).then(as(Events));
 

@@ -23,7 +23,7 @@ const RoadReport = v.object({
 });
 export type RoadReport = v.InferOutput<typeof RoadReport>;
 
-/** Those at most `r` away. */
+/** Those at most `r` metres away. */
 export const reports = (around: LatLon & { r: number }) =>
   ask("/svc/reports", around).then(as(v.object({ items: listOf(RoadReport) })));
 
