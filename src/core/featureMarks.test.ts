@@ -33,9 +33,9 @@ function server(): { taken: string[]; set(next: Answer): void } {
   };
 }
 
-test("marks go together: after a minute, or at once when there are twenty", async () => {
+test("marks go together: after a minute, or at once when there are twenty or the app is away", async () => {
   const { taken } = server();
-  const { mark } = await run();
+  const { background, mark } = await run();
   mark("");
   mark("a");
   await vi.advanceTimersByTimeAsync(30_000);
@@ -45,7 +45,10 @@ test("marks go together: after a minute, or at once when there are twenty", asyn
   await vi.advanceTimersByTimeAsync(1);
   for (let n = 1; n <= 20; n++) mark(`${n}`);
   await vi.advanceTimersByTimeAsync(0);
-  expect(taken).toEqual(["a b", "1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18 19 20"]);
+  background();
+  mark("c");
+  await vi.advanceTimersByTimeAsync(0);
+  expect(taken).toEqual(["a b", "1 2 3 4 5 6 7 8 9 10 11 12 13 14 15 16 17 18 19 20", "c"]);
 });
 
 test("marks outlive an absent server and a restart, and arrive once", async () => {

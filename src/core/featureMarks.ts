@@ -24,7 +24,8 @@ export function mark(name: string): void {
   if (!name) return;
   queue = [...queue, name].slice(-QUEUE_MAX);
   marksSinceSend++;
-  if (marksSinceSend >= SEND_AT) void flush();
+  // Away from the foreground no timer may run any more: the end of a trip would wait there and be lost.
+  if (marksSinceSend >= SEND_AT || isAway) void flush();
   else sendTimer ??= setTimeout(flush, SEND_DELAY_MS);
 }
 
