@@ -152,6 +152,15 @@ test("a long queue goes out in batches, and mobile data is spared unless it is f
   ]);
 });
 
+test("a trip's last events go out at its end, with the app away and its timers standing still", async () => {
+  const asked = fakeServer(() => ({ json: { ok: true } }));
+  const { onTripEnd, record } = await context();
+  record("trip_stop");
+  onTripEnd();
+  await pass(0);
+  expect(asked.map(({ body }) => kinds(body.events))).toEqual([["trip_stop"]]);
+});
+
 test("two contexts share the queue: neither loses nor revives the other's events", async () => {
   const sent: string[][] = [];
   const ui = await context();

@@ -75,4 +75,6 @@ export function flushNow(send = false): void {
 
 export function onTripEnd(): void {
   void trySend(true);
+  // It takes the queue only later. With the app away no timer would write the trip's last events any more.
+  flush();
 }
