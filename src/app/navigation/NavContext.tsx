@@ -1,5 +1,5 @@
 // Gives every screen the screen stack: to open others, to close itself, to know when it is shown.
-import { createContext, type ReactNode, useContext, useMemo, useState } from "react";
+import { createContext, type ReactNode, use, useMemo, useState } from "react";
 import { useSource } from "../../core/useSource";
 import { createScreenStack, type ScreenStack } from "./screenStack";
 import type { ScreenId } from "./screens";
@@ -16,7 +16,13 @@ export interface NavContext
   depth(id: ScreenId): number;
 }
 
-export const NavContext = createContext<NavContext | null>(null);
+const NavContext = createContext<NavContext | null>(null);
+
+/**
+ * The value that the screen in a sheet hears instead of the app's. A context of its own: React redraws
+ * whoever reads a context when any of its providers above changes, the outermost, too.
+ */
+export const ScreenNavContext = createContext<NavContext | null>(null);
 
 export function NavProvider({ children }: { children?: ReactNode }) {
   const [screens] = useState(createScreenStack);
@@ -39,7 +45,7 @@ export function NavProvider({ children }: { children?: ReactNode }) {
 }
 
 export function useNav(): NavContext {
-  const value = useContext(NavContext);
+  const value = use(ScreenNavContext) ?? use(NavContext);
   if (!value) throw new Error("useNav вызван вне NavProvider");
   return value;
 }

@@ -1,6 +1,6 @@
 import { useDeferredValue, useState } from "react";
 import { Sheet, type SheetProps } from "../../ui/kit";
-import { NavContext, useNav } from "./NavContext";
+import { type NavContext, ScreenNavContext, useNav } from "./NavContext";
 import type { ScreenId } from "./screens";
 
 interface ScreenSheetProps extends Omit<SheetProps, "open" | "z" | "onClose"> {
@@ -11,9 +11,9 @@ interface ScreenSheetProps extends Omit<SheetProps, "open" | "z" | "onClose"> {
 export function ScreenSheet({ id, ...sheet }: ScreenSheetProps) {
   const nav = useNav();
   return (
-    <NavContext value={useNavWhileOpen(nav, id)}>
+    <ScreenNavContext value={useNavWhileOpen(nav, id)}>
       <Sheet {...sheet} open={nav.isOpen(id)} z={nav.depth(id)} onClose={nav.close} />
-    </NavContext>
+    </ScreenNavContext>
   );
 }
 
