@@ -43,17 +43,19 @@ export function RefreshScroll({
     const area = frame.current as unknown as HTMLElement;
     const scroller = area.firstElementChild;
     if (!canPull || !scroller) return;
-    let startY: number | null = null;
+    let from: { x: number; y: number } | null = null;
     let out = 0;
-    const start = (event: TouchEvent) => {
-      startY =
-        scroller.scrollTop <= 0 && event.touches.length === 1 ? (event.touches[0]?.clientY ?? null) : null;
+    const start = ({ touches: [touch, second] }: TouchEvent) => {
+      from = touch && !second && scroller.scrollTop <= 0 ? { x: touch.clientX, y: touch.clientY } : null;
     };
     const move = (event: TouchEvent) => {
-      if (startY === null) return;
-      const pulled = (event.touches[0]?.clientY ?? startY) - startY;
-      if (pulled <= 0 && out === 0) {
-        if (pulled < 0) startY = null;
+      const touch = event.touches[0];
+      if (!from || !touch) return;
+      const pulled = touch.clientY - from.y;
+      const sideways = Math.abs(touch.clientX - from.x);
+      if (out === 0 && pulled <= sideways) {
+        // It scrolls: upwards, or a row of the content.
+        if (pulled < sideways) from = null;
         return;
       }
       event.preventDefault();
@@ -62,7 +64,7 @@ export function RefreshScroll({
     };
     const end = () => {
       const isEnough = out >= ENOUGH;
-      startY = null;
+      from = null;
       if (out === 0) return;
       out = 0;
       if (isEnough) refresh();
