@@ -18,13 +18,13 @@ const inFront = (page: Page): Promise<string | null> =>
     return touched?.closest("[role=dialog]")?.querySelector("[role=heading]")?.textContent ?? null;
   });
 
+const sheet = (page: Page, title: string) =>
+  page
+    .getByRole("heading", { name: title, includeHidden: true })
+    .locator("xpath=ancestor::*[@role='dialog'][1]");
+
 const leftEdge = async (page: Page, title: string): Promise<number> =>
-  (
-    await page
-      .getByRole("heading", { name: title, includeHidden: true })
-      .locator("xpath=ancestor::*[@role='dialog'][1]")
-      .boundingBox()
-  )?.x ?? -1;
+  (await sheet(page, title).boundingBox())?.x ?? -1;
 
 test("the back key closes one sheet after another, and each keeps what was typed and how far it was scrolled", async () => {
   const page = await gallery("sheets");
@@ -71,6 +71,21 @@ test("what a screen had opened comes back with it, and is the first to close", a
   await expect.poll(() => inFront(page)).toBe(null);
 });
 
+test("of the sheets that a screen opens, the latest lies above the others", async () => {
+  const page = await gallery("sheets");
+  await press(page, "open-one");
+  await press(page, "invite-feed");
+  await expect.poll(() => inFront(page)).toBe("Invite a friend");
+  await back(page);
+  await press(page, "pick-feed");
+  await press(page, "invite-from-pick");
+  await expect.poll(() => inFront(page)).toBe("Invite a friend");
+  // What lies beneath takes no touches, so that only the level tells which of them is seen.
+  const level = (title: string) =>
+    sheet(page, title).evaluate((panel) => Number(getComputedStyle(panel).zIndex));
+  expect(await level("Invite a friend")).toBeGreaterThan(await level("All categories"));
+});
+
 test("touches pass through a sheet that slides out, and one that is opened again comes back and stays", async () => {
   const page = await gallery("sheets");
   await page.getByTestId("open-one").waitFor();
@@ -103,10 +118,18 @@ test("a pull past the top refreshes, and a footer stands on the keyboard", async
   const hiddenAt = await spinnerTop();
 
   const touch = await page.context().newCDPSession(page);
-  const send = (type: "touchStart" | "touchMove" | "touchEnd", y?: number) =>
-    touch.send("Input.dispatchTouchEvent", { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] });
-  await send("touchStart", 300);
-  for (let y = 320; y <= 640; y += 40) await send("touchMove", y);
+  const send = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: { x: number; y: number }[]) =>
+    touch.send("Input.dispatchTouchEvent", { type, touchPoints });
+  // Sideways it scrolls the row under the finger, however crooked.
+  const chip = page.getByTestId("chip-voice-feed");
+  const { x: start = 0, y: row = 0 } = (await chip.boundingBox()) ?? {};
+  await send("touchStart", { x: 350, y: row + 10 });
+  for (let x = 320; x >= 80; x -= 30) await send("touchMove", { x, y: row + 10 + (350 - x) / 10 });
+  await send("touchEnd");
+  await expect.poll(async () => (await chip.boundingBox())?.x).toBeLessThan(start - 100);
+
+  await send("touchStart", { x: 200, y: 300 });
+  for (let y = 320; y <= 640; y += 40) await send("touchMove", { x: 200, y });
   await send("touchEnd");
   await expect.poll(spinnerTop).toBeGreaterThan(hiddenAt + 40);
   await page.clock.fastForward(2000);

@@ -96,7 +96,10 @@ interface PanelProps extends SheetProps {
   onHidden: () => void;
 }
 
-function Panel({
+/** Hidden, it is not drawn anew with its owner: most screens stay built, and owners are drawn often. */
+const Panel = memo(SheetPanel, (before: PanelProps, next: PanelProps) => before.isHidden && next.isHidden);
+
+function SheetPanel({
   open,
   title,
   onClose,
@@ -113,7 +116,7 @@ function Panel({
   const insets = useInsets();
   const outer = useContext(SheetContext);
   const isOpen = open && outer.isOpen;
-  const level = useLevel(open, z);
+  const level = useLevel(open, z, outer.pile);
   const isCovered = useIsCoveredOn(outer.pile, isOpen, level);
   const slide = useSlide(open, onHidden);
   const { ground, body } = useOwnGround(isOpen);
@@ -189,11 +192,17 @@ function Panel({
   );
 }
 
-/** The level at which it is drawn: it keeps the last one while it slides out after leaving the stack. */
-function useLevel(open: boolean, z: number | undefined): number {
-  const [lastZ, setLastZ] = useState(0);
-  if (open && z !== undefined && z >= 0 && z !== lastZ) setLastZ(z);
-  return BASE_LEVEL + (z === undefined ? 0 : lastZ);
+/**
+ * The level at which it is drawn: its place on the stack or, without one, above all that lies open when it
+ * opens. It keeps the last one while it slides out.
+ */
+function useLevel(open: boolean, z: number | undefined, pile: SheetPile): number {
+  const [last, setLast] = useState({ open: false, level: BASE_LEVEL });
+  let { level } = last;
+  if (open && z !== undefined && z >= 0) level = BASE_LEVEL + z;
+  else if (open && !last.open) level = (pile.read().at(-1)?.level ?? BASE_LEVEL - 1) + 1;
+  if (open !== last.open || level !== last.level) setLast({ open, level });
+  return level;
 }
 
 /** The way in and out, from wherever it is now. */
@@ -221,11 +230,10 @@ function useSlide(open: boolean, onHidden: () => void) {
 
 function useIsCoveredOn(pile: SheetPile, isOpen: boolean, level: number): boolean {
   const id = useId();
-  const openSheets = useSource(pile);
   useLayoutEffect(() => (isOpen ? pile.lay(id, level) : undefined), [pile, id, isOpen, level]);
-  const place = openSheets.findIndex((sheet) => sheet.id === id);
   // In the moment of opening it has no place yet, and must be in reach all the same: the reader is led here.
-  return place >= 0 && place < openSheets.length - 1;
+  const beneath = () => pile.read().slice(0, -1);
+  return useSource({ read: () => beneath().some((sheet) => sheet.id === id), onChange: pile.onChange });
 }
 
 /** What this sheet is to its own content. */

@@ -1,6 +1,17 @@
 import { memo, useState } from "react";
 import { t } from "../../../i18n/engine";
-import { Btn, Card, Field, MenuCard, MenuItem, Sheet, Txt, useSheetScrollTop } from "../../../ui/kit";
+import {
+  Btn,
+  Card,
+  Chip,
+  ChipRow,
+  Field,
+  MenuCard,
+  MenuItem,
+  Sheet,
+  Txt,
+  useSheetScrollTop,
+} from "../../../ui/kit";
 import { FS, type Palette } from "../../../ui/theme";
 import { MENU } from "../../navigation/menu";
 import { useNav } from "../../navigation/NavContext";
@@ -63,12 +74,19 @@ function Screen({ c, id }: { c: Palette; id: ScreenId }) {
   const scrollToTop = useSheetScrollTop();
   const [text, setText] = useState("");
   const [isPicking, setPicking] = useState(false);
+  const [isInviting, setInviting] = useState(false);
   const next = CHAIN[CHAIN.indexOf(id) + 1];
   return (
     <>
+      <ChipRow>
+        {MENU.slice(0, 9).map(({ id: entry, titleKey }) => (
+          <Chip key={entry} c={c} label={t(titleKey)} testID={`chip-${entry}-${id}`} />
+        ))}
+      </ChipRow>
       <Field c={c} value={text} onChange={setText} placeholder={t("mail_addr_ph")} testID={`text-${id}`} />
       {next && <Btn c={c} title={`Open ${next}`} onPress={() => open(next)} testID={`open-${next}`} />}
       <Btn c={c} title="A sheet of its own" onPress={() => setPicking(true)} testID={`pick-${id}`} />
+      <Btn c={c} title="Another" onPress={() => setInviting(true)} testID={`invite-${id}`} />
       <Btn c={c} title="Close all" variant="ghost" onPress={closeAll} />
       {Array.from({ length: 40 }, (_, index) => (
         <Entry key={index} c={c} place={index + 1} />
@@ -76,12 +94,14 @@ function Screen({ c, id }: { c: Palette; id: ScreenId }) {
       <Btn c={c} title="A sheet of its own" onPress={() => setPicking(true)} testID={`pick-${id}-last`} />
       <Btn c={c} title="To the top" onPress={scrollToTop} testID={`top-${id}`} />
       <Sheet c={c} open={isPicking} onClose={() => setPicking(false)} title={t("chip_all")}>
+        <Btn c={c} title="The other" onPress={() => setInviting(true)} testID="invite-from-pick" />
         <MenuCard c={c}>
           {MENU.map(({ id: entry, titleKey, icon }) => (
             <MenuItem key={entry} c={c} icon={icon} title={t(titleKey)} onPress={() => setPicking(false)} />
           ))}
         </MenuCard>
       </Sheet>
+      <Sheet c={c} open={isInviting} onClose={() => setInviting(false)} title={t("invite_title")} />
     </>
   );
 }
