@@ -47,7 +47,7 @@ export const serverNames = {
   srv_cat_coworking: { hy: "Քովորքինգներ", az: "Kovorkinqlər" },
   srv_cat_business_center: { hy: "Բիզնես կենտրոններ", az: "Biznes mərkəzləri" },
   srv_cat_office: { hy: "Գրասենյակներ", az: "Ofislər" },
-  srv_cat_conference_hall: { hy: "Կոնֆերանսի սրահներ", az: "Konfrans zalları" },
+  srv_cat_conference_hall: { hy: "Կոնֆերանսների դահլիճներ", az: "Konfrans zalları" },
   srv_cat_industry: { hy: "Արտադրություն", az: "İstehsalat" },
   srv_cat_other: { hy: "Այլ", az: "Digər" },
   srv_sect_Природа: { hy: "Բնություն", az: "Təbiət" },

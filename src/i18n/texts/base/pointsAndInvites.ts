@@ -11,7 +11,7 @@ export const pointsAndInvites = {
     ru: "Ваш уровень: {name}",
     en: "Your step: {name}",
     th: "ระดับของคุณ: {name}",
-    hy: "Ձեր աստիճանը՝ {name}",
+    hy: "Ձեր մակարդակը՝ {name}",
     az: "Pilləniz: {name}",
   },
   standing_points: {
@@ -26,7 +26,7 @@ export const pointsAndInvites = {
     ru: "До уровня «{name}»: {left}",
     en: "To the step «{name}»: {left}",
     th: "ระดับต่อไป “{name}”: {left}",
-    hy: "Մինչև «{name}» աստիճանը՝ {left}",
+    hy: "Մինչև «{name}» մակարդակը՝ {left}",
     az: "“{name}” pilləsinə qədər: {left}",
   },
   standing_need_login: {
@@ -54,7 +54,7 @@ export const pointsAndInvites = {
     ru: "уровень «{name}»",
     en: "step «{name}»",
     th: "ระดับ “{name}”",
-    hy: "«{name}» աստիճան",
+    hy: "«{name}» մակարդակ",
     az: "“{name}” pilləsi",
   },
   standing_manual: {

@@ -69,14 +69,14 @@ export const savedSpots = {
     ru: "Убрать из избранного",
     en: "Remove from saved",
     th: "เอาออกจากที่บันทึกไว้",
-    hy: "Հեռացնել պահվածներից",
+    hy: "Հեռացնել ընտրյալներից",
     az: "Saxlanılanlardan sil",
   },
   fav_removed: {
     ru: "Убрано из избранного.",
     en: "Removed from saved.",
     th: "เอาออกจากที่บันทึกไว้แล้ว",
-    hy: "Հեռացված է պահվածներից։",
+    hy: "Հեռացված է ընտրյալներից։",
     az: "Saxlanılanlardan silindi.",
   },
   fav_list_title: {

@@ -62,7 +62,7 @@ export const settingsScreens = {
     ru: "Если тронуться, не нажав «Поехали», поездка начнётся сама, как только вы наберёте скорость.",
     en: "If you drive off without tapping Start, the co-driver switches itself on once you pick up speed.",
     th: "ถ้าออกรถโดยไม่ได้แตะ “ไปกันเลย” พอรถวิ่งเร็วขึ้น ทริปจะเริ่มเอง",
-    hy: "Եթե շարժվեք առանց «Գնացինք» սեղմելու, օգնականը կմիանա ինքն իրեն, հենց որ արագություն հավաքեք։",
+    hy: "Եթե շարժվեք առանց «Գնացինք» սեղմելու, ուղևորությունն ինքն իրեն կսկսվի, հենց որ արագություն հավաքեք։",
     az: "“Getdik” düyməsinə toxunmadan yola düşsəniz, sürət yığan kimi köməkçi özü işə düşəcək.",
   },
   autostart_show: {
@@ -190,7 +190,7 @@ export const settingsScreens = {
     ru: "Рядом",
     en: "Nearby",
     th: "ใกล้เคียง",
-    hy: "Մոտակայքում",
+    hy: "Մոտակա",
     az: "Yaxında",
   },
   preset_sum_map: {

@@ -127,7 +127,7 @@ export const catalog = {
     ru: "Смотровая площадка",
     en: "Viewpoint",
     th: "จุดชมวิว",
-    hy: "Դիտակետ",
+    hy: "Դիտահարթակ",
     az: "Seyr yeri",
   },
   places_cat_attraction: {
@@ -198,7 +198,7 @@ export const catalog = {
     ru: "Виды",
     en: "Viewpoints",
     th: "จุดชมวิว",
-    hy: "Դիտակետեր",
+    hy: "Դիտահարթակներ",
     az: "Mənzərələr",
   },
   webcam_subcat_attraction: {
@@ -363,7 +363,7 @@ export const catalog = {
     ru: "Правка отправлена на проверку. Вам начислено 5 баллов!",
     en: "Edit submitted for moderation. You earned 5 points!",
     th: "ส่งการแก้ไขไปตรวจสอบแล้ว คุณได้ 5 คะแนน!",
-    hy: "Խմբագրումն ուղարկված է ստուգման։ Դուք ստացաք 5 միավոր։",
+    hy: "Ուղղումն ուղարկված է ստուգման։ Դուք ստացաք 5 միավոր։",
     az: "Düzəliş yoxlamaya göndərildi. 5 xal qazandınız!",
   },
   place_pending_capped: {
@@ -392,7 +392,7 @@ export const catalog = {
     ru: "Правка на проверке: {name}",
     en: "Edit pending moderation from {name}",
     th: "การแก้ไขของ {name} รอตรวจสอบอยู่",
-    hy: "Ստուգվող խմբագրում՝ {name}",
+    hy: "Ստուգվող ուղղում՝ {name}",
     az: "Yoxlanılan düzəliş: {name}",
   },
   // `dur` is a length of time, such as 5 min.

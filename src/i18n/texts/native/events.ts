@@ -592,7 +592,7 @@ export const events = {
     ru: "Чтобы писать, укажите в профиле имя пользователя: им подписываются сообщения в обсуждении.",
     en: "Set a username in your profile to write: messages in the discussion are signed with it.",
     th: "ตั้งชื่อผู้ใช้ในโปรไฟล์ก่อน แล้วเขียนได้เลย ข้อความของคุณจะแสดงชื่อนี้",
-    hy: "Գրելու համար պրոֆիլում նշեք օգտանուն. քննարկման նամակները ստորագրվում են դրանով։",
+    hy: "Գրելու համար պրոֆիլում նշեք օգտանուն. քննարկման հաղորդագրությունները ստորագրվում են դրանով։",
     az: "Yazmaq üçün profilinizdə istifadəçi adı təyin edin: müzakirədəki mesajlar onunla imzalanır.",
   },
   ev_talk_set_handle: {
@@ -606,14 +606,14 @@ export const events = {
     ru: "Слишком много сообщений, попробуйте позже.",
     en: "Too many messages, try again later.",
     th: "ส่งข้อความมากเกินไป ไว้ลองใหม่ทีหลัง",
-    hy: "Չափից շատ նամակներ, փորձեք ավելի ուշ։",
+    hy: "Չափից շատ հաղորդագրություններ, փորձեք ավելի ուշ։",
     az: "Həddən çox mesaj, sonra yenidən cəhd edin.",
   },
   ev_talk_delete_q: {
     ru: "Удалить сообщение?",
     en: "Delete the message?",
     th: "ลบข้อความนี้ไหม",
-    hy: "Ջնջե՞լ նամակը",
+    hy: "Ջնջե՞լ հաղորդագրությունը",
     az: "Mesaj silinsin?",
   },
   // Inviting people to an event.

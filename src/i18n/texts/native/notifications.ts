@@ -57,7 +57,7 @@ export const notifications = {
     ru: "Новое сообщение в обсуждении",
     en: "New message in the discussion",
     th: "มีคนเขียนข้อความใหม่",
-    hy: "Նոր նամակ քննարկման մեջ",
+    hy: "Նոր հաղորդագրություն քննարկման մեջ",
     az: "Müzakirədə yeni mesaj",
   },
   // The same news when the event itself could not be loaded.
@@ -93,7 +93,7 @@ export const notifications = {
     ru: "Новое сообщение в обсуждении вашего события",
     en: "New message in your event's discussion",
     th: "มีข้อความใหม่ในอีเวนต์ของคุณ",
-    hy: "Նոր նամակ ձեր միջոցառման քննարկման մեջ",
+    hy: "Նոր հաղորդագրություն ձեր միջոցառման քննարկման մեջ",
     az: "Tədbirinizin müzakirəsində yeni mesaj",
   },
   push_adcab_ok: {

@@ -335,7 +335,7 @@ export const till = {
     ru: "К вашему логину не привязана ни одна точка. Обратитесь к управляющему.",
     en: "No place is linked to your login. Please ask your manager.",
     th: "บัญชีของคุณยังไม่ผูกกับร้านใด สอบถามผู้จัดการ",
-    hy: "Ձեր մուտքին ոչ մի վայր կցված չէ։ Դիմեք կառավարչին։",
+    hy: "Ձեր մուտքանվանը ոչ մի վայր կցված չէ։ Դիմեք կառավարչին։",
     az: "Girişinizə heç bir məkan bağlanmayıb. Menecerə müraciət edin.",
   },
   cash_err_unauthorized: {
