@@ -203,7 +203,7 @@ export const myProfile = {
     ru: "Подтверждено ваших сообщений: {n} · проверено чужих: {v}",
     en: "Reports confirmed by others: {n} · checks on other drivers: {v}",
     th: "การแจ้งเหตุที่คนอื่นยืนยัน: {n} · ช่วยตรวจการแจ้งของคนอื่น: {v}",
-    hy: "Ուրիշների հաստատած հաղորդումներ՝ {n} · ուրիշների հաղորդումների ստուգումներ՝ {v}",
+    hy: "Ձեր հաղորդումներից հաստատվել է՝ {n} · ուրիշներինից ստուգել եք՝ {v}",
     az: "Başqalarının təsdiqlədiyi bildirişlər: {n} · yoxladığınız bildirişlər: {v}",
   },
   profile_no_points: {

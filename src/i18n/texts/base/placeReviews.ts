@@ -82,7 +82,7 @@ export const placeReviews = {
     ru: "С фото что-то не получилось, попробуйте ещё раз.",
     en: "Something went wrong with the photo, try again.",
     th: "มีปัญหากับรูปภาพ ลองอีกครั้ง",
-    hy: "Լուսանկարի հետ ինչ-որ բան սխալ գնաց, նորից փորձեք։",
+    hy: "Լուսանկարի հետ խնդիր առաջացավ, նորից փորձեք։",
     az: "Şəkillə nəsə alınmadı, yenidən cəhd edin.",
   },
   ph_sent: {

@@ -111,7 +111,7 @@ export const routes = {
     ru: "Коридор маршрута",
     en: "Along the route",
     th: "แผนที่ตามเส้นทาง",
-    hy: "Երթուղու միջանցք",
+    hy: "Երթուղու երկայնքով",
     az: "Marşrut boyu",
   },
   stop_search: {

@@ -96,7 +96,7 @@ export const settingsScreens = {
     ru: "Режим запоминает, о чём рассказывает голос, предупреждения и вид карты. Переключается одним касанием.",
     en: "A mode remembers what the voice talks about, the alerts and the look of the map. Switch modes with one tap.",
     th: "โหมดจะจำไว้ว่าเสียงเล่าเรื่องอะไร เตือนอะไร และแผนที่หน้าตาแบบไหน แตะครั้งเดียวก็สลับได้",
-    hy: "Ռեժիմը հիշում է, թե ինչի մասին է պատմում ձայնը, զգուշացումները և քարտեզի տեսքը։ Փոխվում է մեկ հպումով։",
+    hy: "Ռեժիմը հիշում է զգուշացումները, քարտեզի տեսքը և այն, թե ինչի մասին է պատմում ձայնը։ Փոխվում է մեկ հպումով։",
     az: "Rejim səsin nə danışdığını, xəbərdarlıqları və xəritənin görünüşünü yadda saxlayır. Bir toxunuşla dəyişir.",
   },
   // Quotes the name in preset_prev_name.

@@ -160,7 +160,7 @@ export const signInAndPrivacy = {
     ru: "Километры и баллы этого устройства пока сами по себе. Открой Trovik там, где ты уже вошёл, и введи этот код: устройство присоединится к аккаунту. Код живёт 15 минут.",
     en: "The kilometres and points of this device are on their own for now. Open Trovik where you are already signed in and type this code - the device joins your account. The code lives 15 minutes.",
     th: "ตอนนี้กิโลเมตรและคะแนนของอุปกรณ์นี้ยังแยกอยู่ เปิด Trovik บนเครื่องที่คุณเข้าสู่ระบบแล้ว พิมพ์รหัสนี้ แล้วอุปกรณ์จะรวมเข้ากับบัญชีของคุณ รหัสใช้ได้ 15 นาที",
-    hy: "Այս սարքի կիլոմետրերն ու միավորներն առայժմ առանձին են։ Բացեք Trovik-ը այնտեղ, որտեղ արդեն մուտք եք գործել, և մուտքագրեք այս կոդը. սարքը կմիանա ձեր հաշվին։ Կոդը գործում է 15 րոպե։",
+    hy: "Այս սարքի կիլոմետրերն ու միավորներն առայժմ առանձին են։ Բացեք Trovik-ն այնտեղ, որտեղ արդեն մուտք եք գործել, և մուտքագրեք այս կոդը. սարքը կմիանա ձեր հաշվին։ Կոդը գործում է 15 րոպե։",
     az: "Bu cihazın kilometrləri və xalları hələlik ayrıdır. Artıq daxil olduğunuz cihazda Trovik-ı açın və bu kodu yazın, cihaz hesabınıza qoşulacaq. Kod 15 dəqiqə qüvvədədir.",
   },
   link_code_claim: {

@@ -6,7 +6,7 @@ export const account = {
     ru: "Выбирайте привычный способ: они равноценны. Аккаунт создастся сам.",
     en: "Pick whichever way you are used to - they are equal. An account is created for you.",
     th: "เลือกวิธีที่คุณคุ้นเคย ทุกวิธีใช้ได้เหมือนกัน ระบบจะสร้างบัญชีให้เอง",
-    hy: "Ընտրեք ձեզ հարմար եղանակը, բոլորը հավասար են։ Հաշիվն ինքնաբերաբար կստեղծվի։",
+    hy: "Ընտրեք ձեզ հարմար եղանակը, բոլորն էլ հավասարազոր են։ Հաշիվն ինքնաբերաբար կստեղծվի։",
     az: "Öyrəşdiyiniz üsulu seçin, hamısı eynidir. Hesab özü yaradılacaq.",
   },
   login_way_link: {

@@ -451,7 +451,7 @@ export const adCabinet = {
     ru: "Что-то пошло не так. Попробуйте ещё раз.",
     en: "Something went wrong. Try again.",
     th: "มีปัญหานิดหน่อย ลองอีกครั้ง",
-    hy: "Ինչ-որ բան սխալ գնաց։ Նորից փորձեք։",
+    hy: "Ինչ-որ բան չստացվեց։ Նորից փորձեք։",
     az: "Nəsə alınmadı. Yenidən cəhd edin.",
   },
 } satisfies TextRows;

@@ -356,7 +356,7 @@ export const catalog = {
     ru: "Место отправлено на проверку. Вам начислено 5 баллов! Оно появится в списке после одобрения.",
     en: "Place submitted for moderation. You earned 5 points! It will appear in the list once approved.",
     th: "ส่งสถานที่ไปตรวจสอบแล้ว คุณได้ 5 คะแนน! ตรวจผ่านแล้วจะขึ้นในรายการ",
-    hy: "Վայրն ուղարկված է ստուգման։ Դուք ստացաք 5 միավոր։ Այն կհայտնվի ցանկում հաստատումից հետո։",
+    hy: "Վայրն ուղարկված է ստուգման։ Դուք ստացաք 5 միավոր։ Հաստատվելուց հետո վայրը կհայտնվի ցանկում։",
     az: "Məkan yoxlamaya göndərildi. 5 xal qazandınız! Təsdiqlənəndən sonra siyahıda görünəcək.",
   },
   place_edit_pending_awarded: {
@@ -378,14 +378,14 @@ export const catalog = {
     ru: "Предложил(а): {name}",
     en: "Added by {name}",
     th: "เพิ่มโดย {name}",
-    hy: "Ավելացրել է {name}",
+    hy: "Ավելացրել է՝ {name}",
     az: "Əlavə edib: {name}",
   },
   place_last_editor: {
     ru: "Изменил(а): {name}",
     en: "Last edited by {name}",
     th: "แก้ไขล่าสุดโดย {name}",
-    hy: "Վերջինը խմբագրել է {name}",
+    hy: "Վերջին խմբագրողը՝ {name}",
     az: "Son düzəliş edən: {name}",
   },
   place_pending_mod: {

@@ -79,7 +79,7 @@ export const driveAds = {
     ru: "(радиус показа: {km} км)",
     en: "within {km} km of the advertiser's spot",
     th: "ในรัศมี {km} กม. จากจุดของผู้ลงโฆษณา",
-    hy: "գովազդատուի կետից {km} կմ շառավղով",
+    hy: "(ցուցադրման շառավիղը՝ {km} կմ)",
     az: "(reklamverənin nöqtəsindən {km} km radiusda)",
   },
   ad_report_irrelevant: {

@@ -21,7 +21,7 @@ export const events = {
     ru: "Приглашает {who}",
     en: "Invited by {who}",
     th: "{who} ชวนคุณ",
-    hy: "Հրավիրում է {who}",
+    hy: "Հրավիրողը՝ {who}",
     az: "Dəvət edir: {who}",
   },
   ev_inv_answer: {
@@ -437,7 +437,7 @@ export const events = {
     ru: "С таким способом входа отметиться нельзя. Войдите по почте или через LINE.",
     en: "With this kind of sign-in you can't mark that you are going. Sign in by email or via LINE.",
     th: "วิธีเข้าสู่ระบบนี้ตอบรับอีเวนต์ไม่ได้ เข้าสู่ระบบด้วยอีเมลหรือแอปแชท",
-    hy: "Մուտքի այս եղանակով հնարավոր չէ նշել մասնակցությունը։ Մուտք գործեք էլ. փոստով կամ մեսենջերով։",
+    hy: "Մուտքի այս եղանակով հնարավոր չէ նշել մասնակցությունը։ Մուտք գործեք էլ. փոստով կամ LINE-ով։",
     az: "Bu giriş üsulu ilə tədbiri qeyd etmək olmur. E-poçtla və ya messencerlə daxil olun.",
   },
   ev_rsvp_net: {
@@ -458,7 +458,7 @@ export const events = {
     ru: "Больше {n} предстоящих событий отметить нельзя. Снимите одну из отметок.",
     en: "You have already marked {n} upcoming events, which is the limit. Remove one of your marks.",
     th: "คุณตอบรับอีเวนต์ที่กำลังจะมาถึงครบ {n} รายการแล้ว ยกเลิกคำตอบสักรายการก่อน",
-    hy: "Դուք արդեն նշել եք {n} առաջիկա միջոցառում, ավելին չի կարելի։ Հանեք նշումներից մեկը։",
+    hy: "Արդեն նշել եք առավելագույն թվով՝ {n} առաջիկա միջոցառում։ Հանեք նշումներից մեկը։",
     az: "Artıq {n} yaxınlaşan tədbiri qeyd etmisiniz, bundan çox olmaz. Qeydlərdən birini silin.",
   },
   ev_rsvp_gone: {
@@ -699,7 +699,7 @@ export const events = {
     ru: "Открыть и отметиться",
     en: "Details and RSVP",
     th: "รายละเอียดและตอบรับ",
-    hy: "Մանրամասներ և մասնակցություն",
+    hy: "Բացել և մասնակցել",
     az: "Ətraflı və iştirak",
   },
   ev_add: {
@@ -847,7 +847,7 @@ export const events = {
     ru: "Контакт организатора, виден всем",
     en: "Organizer's contact, shown to everyone",
     th: "ช่องทางติดต่อผู้จัด ทุกคนเห็นได้",
-    hy: "Կազմակերպչի կապը, տեսանելի է բոլորին",
+    hy: "Կազմակերպչի կապի տվյալները, տեսանելի են բոլորին",
     az: "Təşkilatçı ilə əlaqə, hamıya görünür",
   },
   ev_f_behalf: {
@@ -924,14 +924,14 @@ export const events = {
     ru: "Не больше {n} событий в день. Попробуйте завтра.",
     en: "No more than {n} events a day. Try tomorrow.",
     th: "เพิ่มได้ไม่เกิน {n} อีเวนต์ต่อวัน ลองใหม่พรุ่งนี้",
-    hy: "Օրական ոչ ավելի, քան {n} միջոցառում։ Փորձեք վաղը։",
+    hy: "Այսօր արդեն ավելացրել եք առավելագույն թվով՝ {n} միջոցառում։ Փորձեք վաղը։",
     az: "Gündə ən çox {n} tədbir. Sabah cəhd edin.",
   },
   ev_err_future_cap: {
     ru: "Не больше {n} предстоящих событий. Отмените лишние в разделе «События».",
     en: "No more than {n} upcoming events. Cancel extra ones in Events.",
     th: "มีอีเวนต์ที่กำลังจะมาถึงได้ไม่เกิน {n} รายการ ยกเลิกรายการที่เกินในหน้า “อีเวนต์”",
-    hy: "Ոչ ավելի, քան {n} առաջիկա միջոցառում։ Ավելորդները չեղարկեք «Միջոցառումներ» բաժնում։",
+    hy: "Արդեն ունեք առավելագույն թվով՝ {n} առաջիկա միջոցառում։ Ավելորդները չեղարկեք «Միջոցառումներ» բաժնում։",
     az: "Ən çox {n} yaxınlaşan tədbir ola bilər. Artıqlarını “Tədbirlər” bölməsində ləğv edin.",
   },
   ev_err_net: {

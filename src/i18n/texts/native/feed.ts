@@ -472,7 +472,7 @@ export const feed = {
     ru: "Что-то пошло не так, попробуйте ещё раз.",
     en: "Something went wrong, please try again.",
     th: "มีปัญหานิดหน่อย ลองอีกครั้ง",
-    hy: "Ինչ-որ բան սխալ գնաց, նորից փորձեք։",
+    hy: "Ինչ-որ բան չստացվեց, նորից փորձեք։",
     az: "Nəsə alınmadı, yenidən cəhd edin.",
   },
 } satisfies TextRows;

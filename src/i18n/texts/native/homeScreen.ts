@@ -158,7 +158,7 @@ export const homeScreen = {
     ru: "Запись маршрута может прерваться, когда экран выключен. Разрешите геопозицию в фоне.",
     en: "Route tracking may stop when screen is off. Enable background location.",
     th: "การบันทึกเส้นทางอาจหยุดเมื่อปิดหน้าจอ เปิดให้ใช้ตำแหน่งในเบื้องหลัง",
-    hy: "Երթուղու գրանցումը կարող է ընդհատվել, երբ էկրանն անջատված է։ Թույլատրեք տեղադրությունը ֆոնում։",
+    hy: "Երթուղու գրանցումը կարող է ընդհատվել, երբ էկրանն անջատված է։ Թույլատրեք տեղադրությունը ֆոնային ռեժիմում։",
     az: "Ekran sönəndə marşrutun yazılması dayana bilər. Geolokasiyaya arxa fonda icazə verin.",
   },
   perm_open_settings: {

@@ -50,7 +50,7 @@ export const notifications = {
     ru: "{who} приглашает вас: {when}",
     en: "{who} invites you: {when}",
     th: "{who} ชวนคุณไป: {when}",
-    hy: "{who} հրավիրում է ձեզ՝ {when}",
+    hy: "Հրավեր {who}-ից՝ {when}",
     az: "{who} sizi dəvət edir: {when}",
   },
   push_ev_talk: {

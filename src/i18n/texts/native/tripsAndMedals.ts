@@ -7,7 +7,7 @@ export const tripsAndMedals = {
     ru: "Геопозиция в фоне",
     en: "Location in the background",
     th: "ตำแหน่งในเบื้องหลัง",
-    hy: "Տեղադրությունը ֆոնում",
+    hy: "Տեղադրությունը ֆոնային ռեժիմում",
     az: "Arxa fonda geolokasiya",
   },
   // The app shop requires this wording to be complete: what is collected, what for, and that it
