@@ -12,7 +12,7 @@ export const pointsAndInvites = {
     en: "Your step: {name}",
     th: "ระดับของคุณ: {name}",
     hy: "Ձեր մակարդակը՝ {name}",
-    az: "Pilləniz: {name}",
+    az: "Səviyyəniz: {name}",
   },
   standing_points: {
     ru: "Баллы: {pts}",
@@ -27,7 +27,7 @@ export const pointsAndInvites = {
     en: "To the step «{name}»: {left}",
     th: "ระดับต่อไป “{name}”: {left}",
     hy: "Մինչև «{name}» մակարդակը՝ {left}",
-    az: "“{name}” pilləsinə qədər: {left}",
+    az: "“{name}” səviyyəsinə qədər: {left}",
   },
   standing_need_login: {
     ru: "сначала войдите",
@@ -55,7 +55,7 @@ export const pointsAndInvites = {
     en: "step «{name}»",
     th: "ระดับ “{name}”",
     hy: "«{name}» մակարդակ",
-    az: "“{name}” pilləsi",
+    az: "“{name}” səviyyəsi",
   },
   standing_manual: {
     ru: "выдаёт владелец",

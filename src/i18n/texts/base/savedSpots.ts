@@ -70,14 +70,14 @@ export const savedSpots = {
     en: "Remove from saved",
     th: "เอาออกจากที่บันทึกไว้",
     hy: "Հեռացնել ընտրյալներից",
-    az: "Saxlanılanlardan sil",
+    az: "Seçilmişlərdən sil",
   },
   fav_removed: {
     ru: "Убрано из избранного.",
     en: "Removed from saved.",
     th: "เอาออกจากที่บันทึกไว้แล้ว",
     hy: "Հեռացված է ընտրյալներից։",
-    az: "Saxlanılanlardan silindi.",
+    az: "Seçilmişlərdən silindi.",
   },
   fav_list_title: {
     ru: "Сохранённые места",

@@ -63,7 +63,7 @@ export const settingsScreens = {
     en: "If you drive off without tapping Start, the co-driver switches itself on once you pick up speed.",
     th: "ถ้าออกรถโดยไม่ได้แตะ “ไปกันเลย” พอรถวิ่งเร็วขึ้น ทริปจะเริ่มเอง",
     hy: "Եթե շարժվեք առանց «Գնացինք» սեղմելու, ուղևորությունն ինքն իրեն կսկսվի, հենց որ արագություն հավաքեք։",
-    az: "“Getdik” düyməsinə toxunmadan yola düşsəniz, sürət yığan kimi köməkçi özü işə düşəcək.",
+    az: "“Getdik” düyməsinə toxunmadan yola düşsəniz, sürət yığan kimi səfər özü başlayacaq.",
   },
   autostart_show: {
     ru: "Показать",

@@ -40,7 +40,7 @@ export const signInAndPrivacy = {
     en: "Sign out",
     th: "ออกจากระบบ",
     hy: "Դուրս գալ",
-    az: "Çıxış",
+    az: "Hesabdan çıx",
   },
 
   mail_label: {

@@ -15,7 +15,7 @@ export const trips = {
     en: "Stop",
     th: "จบทริป",
     hy: "Ավարտել",
-    az: "Dayan",
+    az: "Bitir",
   },
   status_hint: {
     ru: "Нажмите «Поехали», и поездка начнётся",
@@ -84,7 +84,7 @@ export const trips = {
     en: "Stop",
     th: "จบทริป",
     hy: "Ավարտել",
-    az: "Dayandır",
+    az: "Bitir",
   },
   btn_mute: {
     ru: "Выключить звук",

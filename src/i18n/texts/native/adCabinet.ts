@@ -187,7 +187,7 @@ export const adCabinet = {
     en: "Edit",
     th: "แก้ไข",
     hy: "Խմբագրել",
-    az: "Düzəliş et",
+    az: "Redaktə et",
   },
   // One of several small buttons in a row.
   adc_submit: {

@@ -128,7 +128,7 @@ export const catalog = {
     en: "Viewpoint",
     th: "จุดชมวิว",
     hy: "Դիտահարթակ",
-    az: "Seyr yeri",
+    az: "Seyr meydançası",
   },
   places_cat_attraction: {
     ru: "Достопримечательность",

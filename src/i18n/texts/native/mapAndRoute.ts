@@ -8,7 +8,7 @@ export const mapAndRoute = {
     en: "A short tap on empty map does nothing. A long press anywhere on the map opens an action panel: lead here, stop along the way, what is here, save, add a report.",
     th: "แตะแผนที่ว่างสั้นๆ จะไม่มีอะไรเกิดขึ้น กดค้างตรงไหนก็ได้บนแผนที่เพื่อเปิดแผงคำสั่ง: นำทางไปที่นี่ แวะระหว่างทาง ที่นี่มีอะไร บันทึก แจ้งเหตุ",
     hy: "Դատարկ քարտեզին կարճ հպումը ոչինչ չի անում։ Քարտեզի ցանկացած տեղում երկար սեղմումը բացում է գործողությունների վահանակը՝ տանել այստեղ, կանգառ ճանապարհին, վայրի քարտ, պահպանել, հաղորդում այստեղ։",
-    az: "Boş xəritəyə qısa toxunuş heç nə etmir. Xəritənin istənilən yerinə uzun basış əməliyyat panelini açır: bura apar, yolüstü dayanacaq, burada nə var, yadda saxla, bildiriş əlavə et.",
+    az: "Boş xəritəyə qısa toxunuş heç nə etmir. Xəritənin istənilən yerinə uzun basış əməliyyat panelini açır: bura apar, yolüstü dayanacaq, məkan kartı, yadda saxla, bura bildiriş əlavə et.",
   },
   fav_pin_add: {
     ru: "Сохранить",

@@ -336,7 +336,7 @@ export const till = {
     en: "No place is linked to your login. Please ask your manager.",
     th: "บัญชีของคุณยังไม่ผูกกับร้านใด สอบถามผู้จัดการ",
     hy: "Ձեր մուտքանվանը ոչ մի վայր կցված չէ։ Դիմեք կառավարչին։",
-    az: "Girişinizə heç bir məkan bağlanmayıb. Menecerə müraciət edin.",
+    az: "Logininizə heç bir məkan bağlanmayıb. Menecerə müraciət edin.",
   },
   cash_err_unauthorized: {
     ru: "Вход больше не действует, войдите заново.",

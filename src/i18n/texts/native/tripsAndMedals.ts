@@ -90,7 +90,7 @@ export const tripsAndMedals = {
     en: "Stop",
     th: "จบทริป",
     hy: "Ավարտել",
-    az: "Dayandır",
+    az: "Bitir",
   },
   trip_sum_title: {
     ru: "Поездка завершена",
