@@ -134,7 +134,7 @@ export const mapScreen = {
     en: "That's enough for today: up to {n} toilets a day.",
     th: "วันนี้ครบแล้ว เพิ่มได้ไม่เกินวันละ {n} แห่ง",
     hy: "Այսօրվա համար բավական է. արդեն ավելացրել եք առավելագույն թվով՝ {n} զուգարան։",
-    az: "Bu gün üçün bəsdir: gündə ən çoxu {n} tualet.",
+    az: "Bu gün üçün bəsdir: gündəlik {n} tualet limiti dolub.",
   },
   toilet_fail: {
     ru: "Не удалось добавить. Проверьте связь и попробуйте ещё раз.",

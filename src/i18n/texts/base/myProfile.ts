@@ -204,7 +204,7 @@ export const myProfile = {
     en: "Reports confirmed by others: {n} · checks on other drivers: {v}",
     th: "การแจ้งเหตุที่คนอื่นยืนยัน: {n} · ช่วยตรวจการแจ้งของคนอื่น: {v}",
     hy: "Ձեր հաղորդումներից հաստատվել է՝ {n} · ուրիշներինից ստուգել եք՝ {v}",
-    az: "Başqalarının təsdiqlədiyi bildirişlər: {n} · yoxladığınız bildirişlər: {v}",
+    az: "Təsdiqlənən bildirişləriniz: {n} · yoxladığınız bildirişlər: {v}",
   },
   profile_no_points: {
     ru: "Ваши баллы в профиле никогда не показываются.",

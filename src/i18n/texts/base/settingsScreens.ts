@@ -357,7 +357,7 @@ export const settingsScreens = {
     en: "When speeding",
     th: "ขับเร็วเกิน",
     hy: "Գերազանցելիս",
-    az: "Sürət aşanda",
+    az: "Sürəti aşanda",
   },
   cam_all: {
     ru: "Все",
@@ -372,7 +372,7 @@ export const settingsScreens = {
     en: "«When speeding» plays the alert only above the posted limit. Where the limit is unknown, the camera is announced anyway.",
     th: "“ขับเร็วเกิน” จะเตือนเฉพาะเมื่อขับเร็วกว่าที่กำหนด ถ้าไม่รู้ความเร็วที่กำหนด จะบอกเรื่องกล้องทุกครั้ง",
     hy: "«Գերազանցելիս»՝ ազդանշանը հնչում է միայն թույլատրելիից արագ վարելիս։ Որտեղ սահմանափակումը հայտնի չէ, տեսախցիկի մասին կասենք ամեն դեպքում։",
-    az: "“Sürət aşanda” yalnız icazə verilən sürəti keçəndə xəbərdarlıq edir. Hədd bilinməyən yerdə kamera hər halda elan olunur.",
+    az: "“Sürəti aşanda” yalnız icazə verilən sürəti keçəndə xəbərdarlıq edir. Hədd bilinməyən yerdə kamera hər halda elan olunur.",
   },
   spd_section: {
     ru: "Превышение скорости",

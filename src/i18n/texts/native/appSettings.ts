@@ -126,7 +126,7 @@ export const appSettings = {
     en: "You are not signed in. Clear all saved data, trip history, and reset this device?",
     th: "คุณยังไม่ได้เข้าสู่ระบบ ล้างข้อมูลที่บันทึกไว้และประวัติการเดินทางทั้งหมด แล้วรีเซ็ตอุปกรณ์นี้ไหม",
     hy: "Դուք մուտք չեք գործել։ Ջնջե՞լ բոլոր պահված տվյալներն ու ուղևորությունների պատմությունը և այս սարքում սկսել նորից։",
-    az: "Hesaba daxil olmamısınız. Bütün saxlanılmış məlumatlar və səfər tarixçəsi silinsin, bu cihaz sıfırlansın?",
+    az: "Hesaba daxil olmamısınız. Bütün saxlanılmış məlumatlar və səfər tarixçəsi silinsin və bu cihazda hər şey yenidən başlasın?",
   },
   cfg_del_account_confirm: {
     ru: "Удалить навсегда",

@@ -44,7 +44,7 @@ export const coupons = {
     en: "Past",
     th: "ที่ผ่านมา",
     hy: "Նախկինները",
-    az: "Keçmiş",
+    az: "Əvvəlkilər",
   },
   // What became of a coupon. The till shows "Redeemed" too.
   cpn_st_redeemed: {

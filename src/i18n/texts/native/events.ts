@@ -438,7 +438,7 @@ export const events = {
     en: "With this kind of sign-in you can't mark that you are going. Sign in by email or via LINE.",
     th: "วิธีเข้าสู่ระบบนี้ตอบรับอีเวนต์ไม่ได้ เข้าสู่ระบบด้วยอีเมลหรือแอปแชท",
     hy: "Մուտքի այս եղանակով հնարավոր չէ նշել մասնակցությունը։ Մուտք գործեք էլ. փոստով կամ LINE-ով։",
-    az: "Bu giriş üsulu ilə tədbiri qeyd etmək olmur. E-poçtla və ya messencerlə daxil olun.",
+    az: "Bu giriş üsulu ilə tədbiri qeyd etmək olmur. E-poçtla və ya LINE ilə daxil olun.",
   },
   ev_rsvp_net: {
     ru: "Нет сети, отметка не сохранена.",
@@ -459,7 +459,7 @@ export const events = {
     en: "You have already marked {n} upcoming events, which is the limit. Remove one of your marks.",
     th: "คุณตอบรับอีเวนต์ที่กำลังจะมาถึงครบ {n} รายการแล้ว ยกเลิกคำตอบสักรายการก่อน",
     hy: "Արդեն նշել եք առավելագույն թվով՝ {n} առաջիկա միջոցառում։ Հանեք նշումներից մեկը։",
-    az: "Artıq {n} yaxınlaşan tədbiri qeyd etmisiniz, bundan çox olmaz. Qeydlərdən birini silin.",
+    az: "Artıq {n} yaxınlaşan tədbir limitinə çatmısınız. Qeydlərdən birini silin.",
   },
   ev_rsvp_gone: {
     ru: "Событие удалено, отметиться нельзя.",
@@ -925,14 +925,14 @@ export const events = {
     en: "No more than {n} events a day. Try tomorrow.",
     th: "เพิ่มได้ไม่เกิน {n} อีเวนต์ต่อวัน ลองใหม่พรุ่งนี้",
     hy: "Այսօր արդեն ավելացրել եք առավելագույն թվով՝ {n} միջոցառում։ Փորձեք վաղը։",
-    az: "Gündə ən çox {n} tədbir. Sabah cəhd edin.",
+    az: "Gündəlik {n} tədbir limiti dolub. Sabah yenidən cəhd edin.",
   },
   ev_err_future_cap: {
     ru: "Не больше {n} предстоящих событий. Отмените лишние в разделе «События».",
     en: "No more than {n} upcoming events. Cancel extra ones in Events.",
     th: "มีอีเวนต์ที่กำลังจะมาถึงได้ไม่เกิน {n} รายการ ยกเลิกรายการที่เกินในหน้า “อีเวนต์”",
     hy: "Արդեն ունեք առավելագույն թվով՝ {n} առաջիկա միջոցառում։ Ավելորդները չեղարկեք «Միջոցառումներ» բաժնում։",
-    az: "Ən çox {n} yaxınlaşan tədbir ola bilər. Artıqlarını “Tədbirlər” bölməsində ləğv edin.",
+    az: "Artıq {n} yaxınlaşan tədbir limitinə çatmısınız. Lazımsızları “Tədbirlər” bölməsində ləğv edin.",
   },
   ev_err_net: {
     ru: "Нет связи. Черновик сохранён, отправьте ещё раз.",

@@ -139,7 +139,7 @@ export const mapAndRoute = {
     en: "An icon with a label right on the map. Voice and the “Nearby services” button are set separately, under “Voice on the road”: these are three different questions and each works on its own.",
     th: "ไอคอนพร้อมชื่อบนแผนที่ ส่วนเสียงและปุ่ม “บริการใกล้เคียง” ตั้งค่าแยกกันที่ “เสียงระหว่างทาง” ทั้งสามอย่างเป็นคนละเรื่องและทำงานแยกจากกัน",
     hy: "Պատկերակ՝ մակագրությամբ, հենց քարտեզի վրա։ Ձայնը և «Մոտակա ծառայություններ» կոճակը կարգավորվում են առանձին՝ «Ձայնը ճանապարհին» բաժնում։ Դրանք երեք տարբեր հարցեր են, և յուրաքանչյուրն աշխատում է ինքնուրույն։",
-    az: "Xəritənin üstündə adı ilə birlikdə nişan. Səs və “Yaxındakı xidmətlər” düyməsi ayrıca, “Yolda səs” bölməsində qurulur: bunlar üç ayrı sualdır və hər biri özbaşına işləyir.",
+    az: "Xəritənin üstündə adı ilə birlikdə nişan. Səs və “Yaxındakı xidmətlər” düyməsi ayrıca, “Yolda səs” bölməsində qurulur: bunlar üç ayrı sualdır və hər biri müstəqil işləyir.",
   },
   poi_highlight_btn: {
     ru: "Выделить на карте",

@@ -39,7 +39,7 @@ export const tripsAndMedals = {
     en: "Rain is possible. Take an umbrella or a raincoat.",
     th: "ฝนอาจจะตก อย่าลืมเอาร่มหรือเสื้อกันฝนไปด้วย",
     hy: "Հնարավոր է անձրև։ Վերցրեք հովանոց կամ անձրևաթիկնոց։",
-    az: "Yağış ola bilər. Çətir və ya yağmurluq götürün.",
+    az: "Yağış ola bilər. Çətir və ya plaş götürün.",
   },
   // veh: "Car" or "Bike".
   auto_switch_toast: {
