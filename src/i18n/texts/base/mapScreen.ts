@@ -132,7 +132,7 @@ export const mapScreen = {
   toilet_quota: {
     ru: "На сегодня хватит: не больше {n} туалетов в день.",
     en: "That's enough for today: up to {n} toilets a day.",
-    th: "วันนี้ครบแล้ว เพิ่มได้ไม่เกินวันละ {n} แห่ง",
+    th: "วันนี้เพิ่มครบโควตา {n} ห้องน้ำแล้ว พรุ่งนี้เพิ่มได้อีก",
     hy: "Այսօրվա համար բավական է. արդեն ավելացրել եք առավելագույն թվով՝ {n} զուգարան։",
     az: "Bu gün üçün bəsdir: gündəlik {n} tualet limiti dolub.",
   },

@@ -71,7 +71,7 @@ export const usage = {
   an_row_mbx: {
     ru: "Mapbox Directions, месяц {month}",
     en: "Mapbox Directions - month {month}",
-    th: "Mapbox Directions เดือน {month}",
+    th: "Mapbox Directions รายเดือน {month}",
     hy: "Mapbox Directions, ամիս {month}",
     az: "Mapbox Directions, ay {month}",
   },

@@ -34,7 +34,7 @@ export const account = {
   acc_deleted_wait: {
     ru: "Этот аккаунт удалён. Войти снова можно {date}: удалённые аккаунты закрыты на 30 дней. После этой даты можно начать с чистого листа.",
     en: "This account was deleted. You can sign in again on {date} - deleted accounts stay locked for 30 days. After that date you can start over from scratch.",
-    th: "บัญชีนี้ถูกลบแล้ว เข้าสู่ระบบได้อีกครั้งวันที่ {date} เพราะบัญชีที่ลบจะถูกล็อก 30 วัน หลังจากนั้นเริ่มใหม่ตั้งแต่ต้นได้",
+    th: "บัญชีนี้ถูกลบแล้ว บัญชีที่ลบจะถูกล็อก 30 วัน ครบกำหนด {date} แล้วเข้าสู่ระบบและเริ่มใหม่ตั้งแต่ต้นได้",
     hy: "Այս հաշիվը ջնջված է։ Նորից մուտք գործել կարող եք {date}-ին. ջնջված հաշիվները փակ են մնում 30 օր։ Դրանից հետո կարող եք սկսել զրոյից։",
     az: "Bu hesab silinib. Yenidən daxil ola biləcəyiniz gün: {date}. Silinmiş hesablar 30 gün bağlı qalır. Bu tarixdən sonra sıfırdan başlaya bilərsiniz.",
   },

@@ -457,7 +457,7 @@ export const events = {
   ev_rsvp_cap: {
     ru: "Больше {n} предстоящих событий отметить нельзя. Снимите одну из отметок.",
     en: "You have already marked {n} upcoming events, which is the limit. Remove one of your marks.",
-    th: "คุณตอบรับอีเวนต์ที่กำลังจะมาถึงครบ {n} รายการแล้ว ยกเลิกคำตอบสักรายการก่อน",
+    th: "คุณตอบรับครบโควตา {n} อีเวนต์ล่วงหน้าแล้ว ยกเลิกคำตอบสักรายการก่อน",
     hy: "Արդեն նշել եք առավելագույն թվով՝ {n} առաջիկա միջոցառում։ Հանեք նշումներից մեկը։",
     az: "Artıq {n} yaxınlaşan tədbir limitinə çatmısınız. Qeydlərdən birini silin.",
   },
@@ -923,14 +923,14 @@ export const events = {
   ev_err_day_cap: {
     ru: "Не больше {n} событий в день. Попробуйте завтра.",
     en: "No more than {n} events a day. Try tomorrow.",
-    th: "เพิ่มได้ไม่เกิน {n} อีเวนต์ต่อวัน ลองใหม่พรุ่งนี้",
+    th: "วันนี้เพิ่มครบโควตา {n} อีเวนต์แล้ว ลองใหม่พรุ่งนี้",
     hy: "Այսօր արդեն ավելացրել եք առավելագույն թվով՝ {n} միջոցառում։ Փորձեք վաղը։",
     az: "Gündəlik {n} tədbir limiti dolub. Sabah yenidən cəhd edin.",
   },
   ev_err_future_cap: {
     ru: "Не больше {n} предстоящих событий. Отмените лишние в разделе «События».",
     en: "No more than {n} upcoming events. Cancel extra ones in Events.",
-    th: "มีอีเวนต์ที่กำลังจะมาถึงได้ไม่เกิน {n} รายการ ยกเลิกรายการที่เกินในหน้า “อีเวนต์”",
+    th: "คุณมีครบโควตา {n} อีเวนต์ล่วงหน้าแล้ว ยกเลิกรายการที่ไม่ใช้ในหน้า “อีเวนต์”",
     hy: "Արդեն ունեք առավելագույն թվով՝ {n} առաջիկա միջոցառում։ Ավելորդները չեղարկեք «Միջոցառումներ» բաժնում։",
     az: "Artıq {n} yaxınlaşan tədbir limitinə çatmısınız. Lazımsızları “Tədbirlər” bölməsində ləğv edin.",
   },
