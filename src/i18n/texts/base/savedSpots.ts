@@ -68,14 +68,14 @@ export const savedSpots = {
   fav_pin_remove: {
     ru: "Убрать из избранного",
     en: "Remove from saved",
-    th: "เอาออกจากที่บันทึกไว้",
+    th: "เลิกบันทึก",
     hy: "Հեռացնել ընտրյալներից",
     az: "Seçilmişlərdən sil",
   },
   fav_removed: {
     ru: "Убрано из избранного.",
     en: "Removed from saved.",
-    th: "เอาออกจากที่บันทึกไว้แล้ว",
+    th: "เลิกบันทึกแล้ว",
     hy: "Հեռացված է ընտրյալներից։",
     az: "Seçilmişlərdən silindi.",
   },

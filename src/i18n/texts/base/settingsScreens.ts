@@ -463,7 +463,7 @@ export const settingsScreens = {
   workflow_reset: {
     ru: "Вернуть обычный порядок",
     en: "Reset order to default",
-    th: "กลับไปใช้ลำดับเดิม",
+    th: "คืนค่าลำดับเริ่มต้น",
     hy: "Վերականգնել սովորական կարգը",
     az: "İlkin sıranı qaytar",
   },

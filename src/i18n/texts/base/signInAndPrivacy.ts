@@ -5,7 +5,7 @@ export const signInAndPrivacy = {
   login_top_hint: {
     ru: "Войдите, чтобы сохранить километры и баллы",
     en: "Sign in to keep your kilometres and points",
-    th: "เข้าสู่ระบบเพื่อเก็บกิโลเมตรและคะแนนไว้",
+    th: "เข้าสู่ระบบเพื่อเก็บระยะทางและคะแนนไว้",
   },
   login_label: {
     ru: "Вход",
@@ -159,7 +159,7 @@ export const signInAndPrivacy = {
   link_code_hint: {
     ru: "Километры и баллы этого устройства пока сами по себе. Открой Trovik там, где ты уже вошёл, и введи этот код: устройство присоединится к аккаунту. Код живёт 15 минут.",
     en: "The kilometres and points of this device are on their own for now. Open Trovik where you are already signed in and type this code - the device joins your account. The code lives 15 minutes.",
-    th: "ตอนนี้กิโลเมตรและคะแนนของอุปกรณ์นี้ยังแยกอยู่ เปิด Trovik บนเครื่องที่คุณเข้าสู่ระบบแล้ว พิมพ์รหัสนี้ แล้วอุปกรณ์จะรวมเข้ากับบัญชีของคุณ รหัสใช้ได้ 15 นาที",
+    th: "ตอนนี้ระยะทางและคะแนนของอุปกรณ์นี้ยังแยกอยู่ เปิด Trovik บนเครื่องที่คุณเข้าสู่ระบบแล้ว พิมพ์รหัสนี้ แล้วอุปกรณ์จะรวมเข้ากับบัญชีของคุณ รหัสใช้ได้ 15 นาที",
     hy: "Այս սարքի կիլոմետրերն ու միավորներն առայժմ առանձին են։ Բացեք Trovik-ն այնտեղ, որտեղ արդեն մուտք եք գործել, և մուտքագրեք այս կոդը. սարքը կմիանա ձեր հաշվին։ Կոդը գործում է 15 րոպե։",
     az: "Bu cihazın kilometrləri və xalları hələlik ayrıdır. Artıq daxil olduğunuz cihazda Trovik-ı açın və bu kodu yazın, cihaz hesabınıza qoşulacaq. Kod 15 dəqiqə qüvvədədir.",
   },

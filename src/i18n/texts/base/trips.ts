@@ -45,7 +45,7 @@ export const trips = {
   mock_gps_note: {
     ru: "Телефон передаёт фиктивные координаты. Эти километры не засчитываются, отключите фиктивное местоположение в настройках разработчика.",
     en: "The phone is reporting mock coordinates. Those kilometres are not counted - turn off the test location in developer settings.",
-    th: "โทรศัพท์ส่งพิกัดจำลอง กิโลเมตรเหล่านี้จะไม่นับ ปิดตำแหน่งจำลองในตัวเลือกสำหรับนักพัฒนาแอป",
+    th: "โทรศัพท์ส่งพิกัดจำลอง ระยะทางช่วงนี้จะไม่นับ ปิดตำแหน่งจำลองในตัวเลือกสำหรับนักพัฒนาแอป",
     hy: "Հեռախոսը կեղծ կոորդինատներ է փոխանցում։ Այդ կիլոմետրերը չեն հաշվվում, անջատեք կեղծ տեղադրությունը ծրագրավորողի կարգավորումներում։",
     az: "Telefon saxta koordinatlar göndərir. Bu kilometrlər sayılmır, tərtibatçı ayarlarında saxta geolokasiyanı söndürün.",
   },

@@ -65,7 +65,7 @@ export const campaignWizard = {
   adc_kind_place_hint: {
     ru: "Карточка вашего места с кнопкой «Заехать»: водитель строит маршрут одним нажатием.",
     en: "A card for your place with a Drop by button: the driver builds a route in one tap.",
-    th: "การ์ดสถานที่ของคุณพร้อมปุ่ม “แวะ” คนขับแตะครั้งเดียวก็ได้เส้นทาง",
+    th: "โฆษณาสถานที่ของคุณพร้อมปุ่ม “แวะ” คนขับแตะครั้งเดียวก็ได้เส้นทาง",
     hy: "Ձեր վայրի քարտը «Այցելել» կոճակով։ Վարորդը երթուղին կազմում է մեկ հպումով։",
     az: "Məkanınızın kartı və “Baş çək” düyməsi: sürücü bir toxunuşla marşrut qurur.",
   },

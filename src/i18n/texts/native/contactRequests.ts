@@ -196,7 +196,7 @@ export const contactRequests = {
   hs_err_blocked: {
     ru: "Вы заблокировали этого отправителя. Сначала разблокируйте его в сообщениях.",
     en: "You have blocked this sender. Unblock them in messages first.",
-    th: "คุณบล็อกผู้ส่งคนนี้ไว้ เลิกบล็อกในข้อความก่อน",
+    th: "คุณบล็อกผู้ส่งคนนี้ไว้ เลิกบล็อกในหน้า “ข้อความ” ก่อน",
   },
   hs_reopen: {
     ru: "Снова открыть контакты",

@@ -401,7 +401,7 @@ export const events = {
   ev_going: {
     ru: "Пойду",
     en: "Going",
-    th: "ไป",
+    th: "จะไป",
     hy: "Կգնամ",
     az: "Gedirəm",
   },
@@ -436,7 +436,7 @@ export const events = {
   ev_rsvp_provider: {
     ru: "С таким способом входа отметиться нельзя. Войдите по почте или через LINE.",
     en: "With this kind of sign-in you can't mark that you are going. Sign in by email or via LINE.",
-    th: "วิธีเข้าสู่ระบบนี้ตอบรับอีเวนต์ไม่ได้ เข้าสู่ระบบด้วยอีเมลหรือแอปแชท",
+    th: "วิธีเข้าสู่ระบบนี้ตอบรับอีเวนต์ไม่ได้ เข้าสู่ระบบด้วยอีเมลหรือ LINE แทน",
     hy: "Մուտքի այս եղանակով հնարավոր չէ նշել մասնակցությունը։ Մուտք գործեք էլ. փոստով կամ LINE-ով։",
     az: "Bu giriş üsulu ilə tədbiri qeyd etmək olmur. E-poçtla və ya LINE ilə daxil olun.",
   },

@@ -334,7 +334,7 @@ export const till = {
   cash_err_no_outlet: {
     ru: "К вашему логину не привязана ни одна точка. Обратитесь к управляющему.",
     en: "No place is linked to your login. Please ask your manager.",
-    th: "บัญชีของคุณยังไม่ผูกกับร้านใด สอบถามผู้จัดการ",
+    th: "บัญชีของคุณยังไม่ผูกกับสาขาไหน สอบถามผู้จัดการ",
     hy: "Ձեր մուտքանվանը ոչ մի վայր կցված չէ։ Դիմեք կառավարչին։",
     az: "Logininizə heç bir məkan bağlanmayıb. Menecerə müraciət edin.",
   },
