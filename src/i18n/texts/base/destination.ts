@@ -85,7 +85,7 @@ export const destination = {
   dest_via_straight: {
     ru: " по прямой",
     en: " straight-line",
-    th: " ในแนวตรง",
+    th: " วัดเป็นเส้นตรง",
     hy: " ուղիղ գծով",
     az: " düz xətlə",
   },

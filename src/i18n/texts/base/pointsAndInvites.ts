@@ -89,7 +89,7 @@ export const pointsAndInvites = {
   standing_short: {
     ru: "не хватает {n}",
     en: "{n} short",
-    th: "ขาดอีก {n}",
+    th: "ขาดอีก {n} คะแนน",
     hy: "պակասում է {n}",
     az: "{n} çatmır",
   },

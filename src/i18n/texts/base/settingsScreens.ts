@@ -272,7 +272,7 @@ export const settingsScreens = {
   listen_hint: {
     ru: "Отметьте, о чём голос рассказывает сам и что показывает кнопка «Сервисы рядом».",
     en: "Choose what the voice talks about on its own and what the “Nearby services” button shows.",
-    th: "เลือกว่าให้เสียงเล่าเรื่องอะไรเอง และให้ปุ่ม “บริการใกล้เคียง” แสดงอะไรบ้าง",
+    th: "เลือกเรื่องที่เสียงจะเล่าเอง และสิ่งที่ปุ่ม “บริการใกล้เคียง” จะแสดง",
     hy: "Նշեք, թե ինչի մասին է ձայնն ինքը պատմում և ինչ է ցույց տալիս «Մոտակա ծառայություններ» կոճակը։",
     az: "Səsin özü nə danışacağını və “Yaxındakı xidmətlər” düyməsinin nə göstərəcəyini seçin.",
   },
@@ -370,7 +370,7 @@ export const settingsScreens = {
   cam_hint: {
     ru: "«При превышении»: сигнал звучит, только если ехать быстрее разрешённого. Где ограничение неизвестно, о камере скажем в любом случае.",
     en: "«When speeding» plays the alert only above the posted limit. Where the limit is unknown, the camera is announced anyway.",
-    th: "“ขับเร็วเกิน” จะเตือนเฉพาะเมื่อขับเร็วกว่าที่กำหนด ถ้าไม่รู้ความเร็วที่กำหนด จะบอกเรื่องกล้องทุกครั้ง",
+    th: "“ขับเร็วเกิน” จะเตือนเฉพาะเมื่อขับเร็วกว่าที่กำหนด ถ้าไม่รู้ความเร็วที่กำหนด จะเตือนทุกครั้ง",
     hy: "«Գերազանցելիս»՝ ազդանշանը հնչում է միայն թույլատրելիից արագ վարելիս։ Որտեղ սահմանափակումը հայտնի չէ, տեսախցիկի մասին կասենք ամեն դեպքում։",
     az: "“Sürəti aşanda” yalnız icazə verilən sürəti keçəndə xəbərdarlıq edir. Hədd bilinməyən yerdə kamera hər halda elan olunur.",
   },
@@ -405,7 +405,7 @@ export const settingsScreens = {
   spd_hint: {
     ru: "Ограничение известно только на построенном маршруте",
     en: "The limit is known only along a planned route",
-    th: "รู้ความเร็วที่กำหนดเฉพาะบนเส้นทางที่วางไว้",
+    th: "รู้ความเร็วที่กำหนดเฉพาะบนเส้นทางที่นำทางอยู่",
     hy: "Սահմանափակումը հայտնի է միայն կազմված երթուղու վրա",
     az: "Hədd yalnız qurulmuş marşrutda məlumdur",
   },

@@ -504,12 +504,12 @@ export const spareTexts = {
   dif_cat_n_on: {
     ru: "есть в «Рядом»",
     en: "shown in Nearby",
-    th: "แสดงในใกล้เคียง",
+    th: "แสดงใน “ใกล้เคียง”",
   },
   dif_cat_n_off: {
     ru: "нет в «Рядом»",
     en: "hidden in Nearby",
-    th: "ไม่แสดงในใกล้เคียง",
+    th: "ไม่แสดงใน “ใกล้เคียง”",
   },
   dif_cat_m_on: {
     ru: "есть на карте",

@@ -39,7 +39,7 @@ export const welcomeAndHelp = {
   onb2_h: {
     ru: "Километры превращаются в баллы",
     en: "Kilometres turn into points",
-    th: "กิโลเมตรกลายเป็นคะแนน",
+    th: "ทุกกิโลเมตรเปลี่ยนเป็นคะแนน",
     hy: "Կիլոմետրերը դառնում են միավորներ",
     az: "Kilometrlər xala çevrilir",
   },
@@ -60,7 +60,7 @@ export const welcomeAndHelp = {
   onb3_t: {
     ru: "Без неё рассказывать не о чем. Трек остаётся вашим: поездку видите только вы.",
     en: "Without it the app can't tell you what is around. Your route stays yours: only you see the trip.",
-    th: "ถ้าไม่รู้ตำแหน่ง ก็ไม่มีอะไรให้เล่า เส้นทางที่ขับเป็นของคุณ มีแค่คุณที่เห็นทริปนี้",
+    th: "ถ้าไม่รู้ตำแหน่ง ก็ไม่มีอะไรให้เล่า เส้นทางที่ขับเป็นของคุณ มีแค่คุณที่เห็น",
     hy: "Առանց դրա պատմելու բան չկա։ Երթագիծը մնում է ձերը, ուղևորությունը տեսնում եք միայն դուք։",
     az: "Onsuz danışmağa bir şey yoxdur. Yolunuzun izi sizdə qalır: səfəri yalnız siz görürsünüz.",
   },

@@ -494,7 +494,7 @@ export const catalog = {
   app_place_login: {
     ru: "Войдите, чтобы писать о местах: подпись под отзывом должна что-то значить.",
     en: "Sign in to write about places: a signature under a review has to mean something.",
-    th: "เข้าสู่ระบบเพื่อเขียนเกี่ยวกับสถานที่ ชื่อใต้รีวิวต้องน่าเชื่อถือ",
+    th: "เข้าสู่ระบบเพื่อเขียนเกี่ยวกับสถานที่ เพราะชื่อใต้รีวิวต้องน่าเชื่อถือ",
     hy: "Մուտք գործեք, որ գրեք վայրերի մասին. կարծիքի տակի ստորագրությունը պետք է ինչ-որ բան նշանակի։",
     az: "Məkanlar haqqında yazmaq üçün daxil olun: rəyin altındakı imzanın bir mənası olmalıdır.",
   },

@@ -92,7 +92,7 @@ export const coupons = {
   cpn_pts_note: {
     ru: "На кассе увидят ваш баланс и смогут списать баллы в счёт чека, если место их принимает. Работает только с кодом на экране, но не с цифрами.",
     en: "The till will see your balance and can take part of the bill in points if the place accepts them. Works only with the on-screen code, not with the digits.",
-    th: "แคชเชียร์จะเห็นยอดคะแนนของคุณ และหักคะแนนแทนเงินบางส่วนได้ถ้าร้านรับคะแนน ใช้ได้กับโค้ดบนหน้าจอเท่านั้น ใช้กับตัวเลขไม่ได้",
+    th: "แคชเชียร์จะเห็นยอดคะแนนของคุณ และหักคะแนนแทนเงินบางส่วนได้ถ้าร้านรับคะแนน ต้องสแกนโค้ดบนหน้าจอ ถ้าบอกเป็นตัวเลขจะใช้คะแนนไม่ได้",
     hy: "Դրամարկղում կտեսնեն ձեր մնացորդը և կկարողանան հաշվի մի մասն ընդունել միավորներով, եթե վայրը դրանք ընդունում է։ Գործում է միայն էկրանի կոդով, ոչ թե թվանշաններով։",
     az: "Kassada balansınızı görəcəklər və məkan xal qəbul edirsə, hesabın bir hissəsini xalla ala biləcəklər. Yalnız ekrandakı kodla işləyir, rəqəmlərlə yox.",
   },

@@ -669,7 +669,7 @@ export const events = {
   ev_inv_sent: {
     ru: "Отправлено приглашений: {n}",
     en: "Invitations sent: {n}",
-    th: "ส่งคำเชิญแล้ว: {n}",
+    th: "ส่งคำเชิญแล้ว: {n} คน",
     hy: "Ուղարկված հրավերներ՝ {n}",
     az: "Göndərilən dəvətlər: {n}",
   },

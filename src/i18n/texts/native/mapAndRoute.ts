@@ -186,7 +186,7 @@ export const mapAndRoute = {
   poi_highlight_saved: {
     ru: "Место выделено на карте на {days} дн.",
     en: "Place is highlighted on the map for {days} d.",
-    th: "เน้นสถานที่บนแผนที่ {days} วัน",
+    th: "เน้นสถานที่นี้บนแผนที่แล้ว เป็นเวลา {days} วัน",
     hy: "Վայրն ընդգծված է քարտեզի վրա {days} օրով",
     az: "Məkan xəritədə {days} günlük fərqləndirildi",
   },

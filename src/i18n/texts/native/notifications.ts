@@ -99,7 +99,7 @@ export const notifications = {
   push_adcab_ok: {
     ru: "Кампания одобрена и уже показывается",
     en: "Campaign approved and is now live",
-    th: "แคมเปญผ่านแล้ว และเริ่มแสดงแล้ว",
+    th: "แคมเปญผ่านการตรวจสอบและเริ่มแสดงแล้ว",
     hy: "Արշավը հաստատված է և արդեն ցուցադրվում է",
     az: "Kampaniya təsdiqləndi və artıq göstərilir",
   },
@@ -208,7 +208,7 @@ export const notifications = {
   dig_votes: {
     ru: "Оценок ваших отзывов: {n}",
     en: "Votes on your reviews: {n}",
-    th: "โหวตให้รีวิวของคุณ: {n}",
+    th: "โหวตให้รีวิวของคุณ: {n} ครั้ง",
     hy: "Ձեր կարծիքների գնահատականներ՝ {n}",
     az: "Rəylərinizə verilən səslər: {n}",
   },
