@@ -1,12 +1,13 @@
-"""Makes the app's five faces: Manrope, joined by the Thai and Armenian letters that it lacks.
+"""Makes the app's five faces: Manrope, joined by the letters that it lacks.
 
 One file per weight holds every letter the app writes, so a line of any language has the same weight
 and height on a phone and in a browser. (Android would otherwise take missing letters from its own
-fonts, always in regular weight.) The letters come from Noto Sans, whose proportions match.
+fonts, always in regular weight.) The letters come from Noto Sans, whose proportions match: Thai,
+Armenian, and the capital schwa with which many Azerbaijani texts begin.
 
-Needs Python with fonttools (Debian: python3-fonttools) and three npm packages:
+Needs Python with fonttools (Debian: python3-fonttools) and four npm packages:
 
-    npm install --no-save @expo-google-fonts/{manrope,noto-sans-thai,noto-sans-armenian}@0.4.2
+    npm install --no-save @expo-google-fonts/{manrope,noto-sans,noto-sans-thai,noto-sans-armenian}@0.4.2
     python3 assets/fonts/make.py
 """
 
@@ -22,6 +23,7 @@ HERE = Path(__file__).parent
 PACKAGES = HERE.parent.parent / "node_modules" / "@expo-google-fonts"
 WEIGHTS = ["400Regular", "500Medium", "600SemiBold", "700Bold", "800ExtraBold"]
 COMPANIONS = {
+    ("noto-sans", "NotoSans"): [0x018F],
     ("noto-sans-thai", "NotoSansThai"): range(0x0E01, 0x0E5C),
     ("noto-sans-armenian", "NotoSansArmenian"): [*range(0x0531, 0x0590), *range(0xFB13, 0xFB18)],
 }
@@ -52,6 +54,9 @@ for weight in WEIGHTS:
             parts.append(f"{folder}/{name}.ttf")
             companion.save(parts[-1])
         joined = Merger().merge(parts)
+    # Manrope's own, a fifth of the font size, lets the words of small texts run together.
+    for code in [0x20, 0xA0]:
+        joined["hmtx"][joined.getBestCmap()[code]] = (joined["head"].unitsPerEm // 4, 0)
     # The line stays as high as Manrope's: the tallest Thai syllable fits into it.
     for table, fields in {
         "hhea": ["ascent", "descent", "lineGap"],

@@ -1,4 +1,5 @@
 import { readdirSync, readFileSync } from "node:fs";
+import { Resvg } from "@resvg/resvg-js";
 import { expect, test } from "vitest";
 import { baseTexts } from "./strings";
 import { nativeTexts } from "./stringsNative";
@@ -100,4 +101,15 @@ test("every key that the code names has a text", () => {
       .map(([, key]) => `${file}: ${key}`),
   );
   expect(missing).toEqual([]);
+});
+
+test("the app's own face has every letter that the texts are written in", () => {
+  const face = { fontFiles: ["assets/fonts/Manrope_700Bold.ttf"], loadSystemFonts: false };
+  const drawn = (letter: string) =>
+    new Resvg(`<svg xmlns="http://www.w3.org/2000/svg"><text>${letter}</text></svg>`, {
+      font: face,
+    }).toString();
+  const missing = drawn("\ue000");
+  const letters = new Set(texts.flatMap(({ text }) => text.match(/[\p{L}\p{M}\p{N}]/gu) ?? []));
+  expect([...letters].filter((letter) => drawn(letter) === missing)).toEqual([]);
 });
