@@ -4,12 +4,13 @@ import type { FitTextProps } from "./FitText.types";
 import { textScale } from "./textScale.web";
 
 function shrink(line: HTMLElement, fullSize: number, leastScale: number): void {
+  let scale = 1;
   line.style.fontSize = `${fullSize}px`;
-  const [room, needed] = [line.clientWidth, line.scrollWidth];
-  if (needed <= room || room === 0) return;
-  // Widths are whole numbers here: a little less than the share that fits, or the last letter is cut.
-  const scale = Math.max(leastScale, (room / needed) * 0.99);
-  line.style.fontSize = `${fullSize * scale}px`;
+  while (line.scrollWidth > line.clientWidth && line.clientWidth > 0 && scale > leastScale) {
+    // Browsers round the widths of letters: what ought to fit may still be a little too long.
+    scale = Math.max(leastScale, (scale * 0.99 * line.clientWidth) / line.scrollWidth);
+    line.style.fontSize = `${fullSize * scale}px`;
+  }
 }
 
 export function FitText({ leastScale, ...props }: FitTextProps) {
