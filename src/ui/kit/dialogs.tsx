@@ -53,6 +53,17 @@ export function DialogHost({ c }: { c: Palette }) {
     if (button === wayOut) return "ghost";
     return others.length === 1 ? "primary" : "soft";
   };
+  const answers = (
+    <View style={isPair ? styles.pair : styles.column}>
+      {inOrder.map((button, index) => (
+        <View key={index} style={isPair && styles.half}>
+          <Btn c={c} block title={button.text} variant={variantOf(button)} onPress={() => answer(button)} />
+        </View>
+      ))}
+    </View>
+  );
+  // A long list scrolls with its question, which it would otherwise push out of a small window.
+  const isList = buttons.length > 2;
   return (
     <Popup
       open
@@ -61,21 +72,7 @@ export function DialogHost({ c }: { c: Palette }) {
       closesOutside={false}
       label={title}
       testID="dialog"
-      footer={
-        <View style={isPair ? styles.pair : styles.column}>
-          {inOrder.map((button, index) => (
-            <View key={index} style={isPair && styles.half}>
-              <Btn
-                c={c}
-                block
-                title={button.text}
-                variant={variantOf(button)}
-                onPress={() => answer(button)}
-              />
-            </View>
-          ))}
-        </View>
-      }
+      footer={!isList && answers}
     >
       <Txt c={c} size={FS.lg} weight="800" role="heading">
         {title}
@@ -85,12 +82,20 @@ export function DialogHost({ c }: { c: Palette }) {
           {text}
         </Txt>
       ) : null}
+      {isList && answers}
     </Popup>
   );
 }
 
 const styles = StyleSheet.create({
-  pair: { flexDirection: "row", flexWrap: "wrap-reverse", gap: SP.s2, paddingTop: SP.s2 },
+  pair: {
+    flexDirection: "row",
+    flexWrap: "wrap-reverse",
+    rowGap: SP.s2,
+    marginHorizontal: -SP.s1,
+    paddingTop: SP.s2,
+  },
   column: { gap: SP.s2, paddingTop: SP.s2 },
-  half: { flexGrow: 1, minWidth: "45%" },
+  // The space between them is part of each, so that they are alike and wrap only when one is too long.
+  half: { flexGrow: 1, minWidth: "50%", paddingHorizontal: SP.s1 },
 });
