@@ -36,7 +36,7 @@ interface DevPage {
 const PAGES: Readonly<Record<string, DevPage>> = {
   drive: {
     title: "Drive",
-    note: "A recorded drive, as the app's features see it",
+    note: "A recorded drive to watch",
     icon: "car",
     page: DrivePage,
     isFullScreen: true,
@@ -50,13 +50,13 @@ const PAGES: Readonly<Record<string, DevPage>> = {
   },
   diagnostics: {
     title: "Diagnostics",
-    note: "Identity, reports, network, languages, storage",
+    note: "Identity, reports, network, storage",
     icon: "sliders",
     page: Diagnostics,
   },
   texts: {
     title: "Texts",
-    note: "Every text in every language, and as speech",
+    note: "Every text, written and spoken",
     icon: "globe",
     page: TextsPage,
   },
@@ -66,7 +66,7 @@ const PAGES: Readonly<Record<string, DevPage>> = {
 export function DevPages() {
   const [name, setName] = useState(startOption("page"));
   const isSystemDark = useColorScheme() === "dark";
-  const [isDark, setDark] = useState(isSystemDark);
+  const [isDark, setDark] = useState(isSystemDark || startOption("dark") === "1");
   const { top, bottom } = useInsets();
   const c = paletteFor(null, isDark);
   const chosen = name ? PAGES[name] : undefined;
@@ -90,8 +90,16 @@ export function DevPages() {
         <chosen.page {...page} />
       ) : (
         <ScrollView contentContainerStyle={styles.list}>
-          {Object.entries(PAGES).map(([id, { title, note, icon }]) => (
-            <MenuItem key={id} icon={icon} title={title} note={note} onPress={() => setName(id)} c={c} />
+          {Object.entries(PAGES).map(([id, { title, note, icon }], index, { length }) => (
+            <MenuItem
+              key={id}
+              icon={icon}
+              title={title}
+              note={note}
+              onPress={() => setName(id)}
+              last={index === length - 1}
+              c={c}
+            />
           ))}
         </ScrollView>
       )}

@@ -5,17 +5,19 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { setLang, uiLang } from "../../core/language";
+import { useInsets } from "../../platform/insets";
 import { startOption } from "../../platform/startOption";
-import { BeneathSheets, Chip, ChipRow, DialogHost, Seg } from "../../ui/kit";
+import { BeneathSheets, Chip, ChipRow, DialogHost, IconBtn, Seg } from "../../ui/kit";
 import { type Palette, paletteFor, SP, setSurface, THEMES } from "../../ui/theme";
-import { NavProvider } from "../navigation/NavContext";
+import { NavProvider, useNav } from "../navigation/NavContext";
+import type { DevPageProps } from "./DevPages";
 import { IconsPart } from "./gallery/IconsPart";
 import { PiecesPart } from "./gallery/PiecesPart";
 import { SheetsPart, StackedSheets } from "./gallery/SheetsPart";
 
 const PARTS = {
   pieces: { label: "Pieces", Part: PiecesPart },
-  icons: { label: "Icons, colours", Part: IconsPart },
+  icons: { label: "Icons", Part: IconsPart },
   sheets: { label: "Sheets", Part: SheetsPart },
 };
 const THEME_KEYS = [...THEMES.map(({ key }) => key), "custom:fdd835", "custom:e91e63:00bfa5"];
@@ -23,9 +25,9 @@ const LANG_CODES = ["ru", "en", "th", "hy", "az", "es"] as const;
 
 const partNames = Object.keys(PARTS) as (keyof typeof PARTS)[];
 
-export function Gallery() {
+export function Gallery({ isDark, onTurn, onClose }: DevPageProps) {
+  const { top } = useInsets();
   const [theme, setTheme] = useState(startOption("theme") ?? "indigo");
-  const [isDark, setDark] = useState(startOption("dark") === "1");
   const [surface, setOwnSurface] = useState(startOption("surface") ?? "white");
   const [lang, setOwnLang] = useState<string>(startOption("lang") ?? uiLang());
   const [part, setPart] = useState(partNames.find((name) => name === startOption("part")) ?? "pieces");
@@ -42,20 +44,25 @@ export function Gallery() {
   const { Part } = PARTS[part];
   const switches: ReactNode = (
     <>
-      <Seg
-        c={c}
-        items={partNames.map((key) => ({ key, label: PARTS[key].label }))}
-        value={part}
-        onChange={setPart}
-        testID="part"
-      />
+      <View style={styles.head}>
+        <IconBtn icon="arrow-left" label="All pages" onPress={onClose} c={c} />
+        <View style={styles.fill}>
+          <Seg
+            c={c}
+            items={partNames.map((key) => ({ key, label: PARTS[key].label }))}
+            value={part}
+            onChange={setPart}
+            testID="part"
+          />
+        </View>
+      </View>
       <ChipRow>
         {THEME_KEYS.map((key) => (
           <Chip key={key} c={c} label={key} on={key === theme} onPress={() => setTheme(key)} />
         ))}
       </ChipRow>
       <ChipRow>
-        <Chip c={c} label="night" on={isDark} onPress={() => setDark(!isDark)} testID="night" />
+        <Chip c={c} label="night" on={isDark} onPress={onTurn} testID="night" />
         <Chip
           c={c}
           label="classic surface"
@@ -70,21 +77,35 @@ export function Gallery() {
   );
   return (
     <NavProvider>
-      <View key={lang} style={styles.fill}>
+      <Root key={lang} c={c}>
         <BeneathSheets>
-          <ScrollView style={{ backgroundColor: c.bg }} contentContainerStyle={styles.page}>
+          <ScrollView
+            style={{ backgroundColor: c.bg }}
+            contentContainerStyle={[styles.page, { paddingTop: top + SP.s4 }]}
+          >
             {switches}
             <Part c={c} />
           </ScrollView>
         </BeneathSheets>
-        <StackedSheets c={c} />
-        <DialogHost c={c} />
-      </View>
+      </Root>
     </NavProvider>
+  );
+}
+
+/** As the app's own root will, it hears of every change of the stack, and draws all sheets each time. */
+function Root({ c, children }: { c: Palette; children: ReactNode }) {
+  useNav();
+  return (
+    <View style={styles.fill}>
+      {children}
+      <StackedSheets c={c} />
+      <DialogHost c={c} />
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  head: { flexDirection: "row", alignItems: "center", gap: SP.s1, marginLeft: -SP.s2 },
   page: { padding: SP.s4, gap: SP.s3 },
 });

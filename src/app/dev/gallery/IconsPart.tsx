@@ -1,7 +1,11 @@
-import { StyleSheet, View } from "react-native";
+import type { ReactNode } from "react";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { ICON_NAMES, Icon } from "../../../ui/icons/Icon";
 import { Card, Txt } from "../../../ui/kit";
 import { type Palette, R, SP, SWATCHES } from "../../../ui/theme";
+
+/** Room for the longest name. */
+const LEAST_CELL = 72;
 
 export function IconsPart({ c }: { c: Palette }) {
   return (
@@ -10,12 +14,9 @@ export function IconsPart({ c }: { c: Palette }) {
         <Txt c={c} weight="800">{`${ICON_NAMES.length} icons`}</Txt>
         <View style={styles.grid}>
           {ICON_NAMES.map((name) => (
-            <View key={name} style={styles.cell}>
+            <Cell key={name} name={name} c={c}>
               <Icon name={name} color={c.ink} size={28} />
-              <Txt c={c} size={10} dim center numberOfLines={1}>
-                {name}
-              </Txt>
-            </View>
+            </Cell>
           ))}
         </View>
         <View style={styles.sizes}>
@@ -30,20 +31,19 @@ export function IconsPart({ c }: { c: Palette }) {
         </Txt>
         <View style={styles.grid}>
           {Object.entries(c).map(([name, colour]) => (
-            <View key={name} style={styles.cell}>
-              <View style={[styles.swatch, { backgroundColor: colour, borderColor: c.line }]} />
-              <Txt c={c} size={10} dim center numberOfLines={1}>
-                {name}
-              </Txt>
-            </View>
+            <Cell key={name} name={name} c={c}>
+              <Swatch colour={colour} c={c} />
+            </Cell>
           ))}
         </View>
+      </Card>
+      <Card c={c}>
         <Txt c={c} weight="800">
           Colours to pick from
         </Txt>
-        <View style={styles.grid}>
+        <View style={styles.swatches}>
           {SWATCHES.map((colour) => (
-            <View key={colour} style={[styles.swatch, { backgroundColor: colour, borderColor: c.line }]} />
+            <Swatch key={colour} colour={colour} c={c} />
           ))}
         </View>
       </Card>
@@ -51,9 +51,26 @@ export function IconsPart({ c }: { c: Palette }) {
   );
 }
 
+function Cell({ name, c, children }: { name: string; c: Palette; children: ReactNode }) {
+  const columns = Math.floor((useWindowDimensions().width - 4 * SP.s4) / LEAST_CELL);
+  return (
+    <View style={[styles.cell, { width: `${100 / columns}%` }]}>
+      {children}
+      <Txt c={c} size={10} dim center numberOfLines={1}>
+        {name}
+      </Txt>
+    </View>
+  );
+}
+
+const Swatch = ({ colour, c }: { colour: string; c: Palette }) => (
+  <View style={[styles.swatch, { backgroundColor: colour, borderColor: c.line }]} />
+);
+
 const styles = StyleSheet.create({
-  grid: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
-  cell: { width: 68, alignItems: "center", gap: SP.s1, paddingVertical: SP.s1 },
+  grid: { flexDirection: "row", flexWrap: "wrap", rowGap: SP.s2 },
+  cell: { alignItems: "center", gap: SP.s1, paddingVertical: SP.s1 },
   sizes: { flexDirection: "row", alignItems: "center", gap: SP.s3 },
-  swatch: { width: 44, height: 44, borderRadius: R.sm, borderWidth: 1 },
+  swatches: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
+  swatch: { width: 42, height: 42, borderRadius: R.sm, borderWidth: 1 },
 });

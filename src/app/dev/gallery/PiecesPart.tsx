@@ -47,8 +47,8 @@ function Buttons({ c }: { c: Palette }) {
       {VARIANTS.map((variant) => (
         <View key={variant} style={styles.wrap}>
           <Btn c={c} title={t("mail_send_code")} variant={variant} testID={`btn-${variant}`} />
-          <Btn c={c} title={t("invite_title")} variant={variant} icon="gift" />
           <Btn c={c} title={t("cancel")} variant={variant} disabled />
+          <Btn c={c} title={t("invite_title")} variant={variant} icon="gift" />
         </View>
       ))}
       <Btn c={c} title={t("invite_title")} variant="primary" icon="nav" lg block />
@@ -69,7 +69,7 @@ function Texts({ c }: { c: Palette }) {
         {t("off_hint")}
       </Txt>
       <Txt c={c} size={FS_HUD.navEta} weight="800" fit={0.7}>
-        {t("off_hint").slice(0, 34)}
+        {t("off_title")}
       </Txt>
       <Row c={c} k={t("btn_trips")} v="1 284" />
       <Row c={c} k={t("off_title")} v={t("off_hint")} />
@@ -145,8 +145,8 @@ function Menu({ c }: { c: Palette }) {
 
 function Widgets({ c }: { c: Palette }) {
   const initial = (
-    <View style={[styles.picture, styles.initial, { backgroundColor: c.soft }]}>
-      <Txt c={c} color={c.softInk} weight="800">
+    <View style={[styles.picture, styles.initial, { backgroundColor: c.card2 }]}>
+      <Txt c={c} color={c.accent} weight="800">
         A
       </Txt>
     </View>
@@ -160,7 +160,9 @@ function Widgets({ c }: { c: Palette }) {
         <LimitSign value={90} />
         <LimitSign value={110} size={40} />
         <ResilientImage uri="/missing.png" fallbackComponent={initial} style={styles.picture} />
-        <AdBadge c={c} />
+        <View>
+          <AdBadge c={c} />
+        </View>
         <IconBtn c={c} icon="x" label={t("close")} />
         <IconBtn c={c} icon="more" label="More" disabled />
       </View>
@@ -190,9 +192,11 @@ function Questions({ c }: { c: Palette }) {
         <Btn c={c} title="No buttons" onPress={() => showDialog(t("drw_sign_out"), t("sign_out_trip"))} />
         <Btn c={c} title="From the foot" onPress={() => setAtFoot(true)} testID="foot" />
       </View>
-      <Txt c={c} dim testID="answer">
-        {answer}
-      </Txt>
+      {answer ? (
+        <Txt c={c} dim testID="answer">
+          {answer}
+        </Txt>
+      ) : null}
       <Popup
         c={c}
         place="foot"
