@@ -9,7 +9,7 @@ import { useInsets } from "../../platform/insets";
 import { startOption } from "../../platform/startOption";
 import { BeneathSheets, Chip, ChipRow, DialogHost, IconBtn, Seg } from "../../ui/kit";
 import { type Palette, paletteFor, SP, setSurface, THEMES } from "../../ui/theme";
-import { NavProvider, useNav } from "../navigation/NavContext";
+import { NavProvider } from "../navigation/NavContext";
 import type { DevPageProps } from "./DevPages";
 import { IconsPart } from "./gallery/IconsPart";
 import { PiecesPart } from "./gallery/PiecesPart";
@@ -77,7 +77,7 @@ export function Gallery({ isDark, onTurn, onClose }: DevPageProps) {
   );
   return (
     <NavProvider>
-      <Root key={lang} c={c}>
+      <View key={lang} style={styles.fill}>
         <BeneathSheets>
           <ScrollView
             style={{ backgroundColor: c.bg }}
@@ -87,20 +87,10 @@ export function Gallery({ isDark, onTurn, onClose }: DevPageProps) {
             <Part c={c} />
           </ScrollView>
         </BeneathSheets>
-      </Root>
+        <StackedSheets c={c} />
+        <DialogHost c={c} />
+      </View>
     </NavProvider>
-  );
-}
-
-/** As the app's own root will, it hears of every change of the stack, and draws all sheets each time. */
-function Root({ c, children }: { c: Palette; children: ReactNode }) {
-  useNav();
-  return (
-    <View style={styles.fill}>
-      {children}
-      <StackedSheets c={c} />
-      <DialogHost c={c} />
-    </View>
   );
 }
 
