@@ -159,6 +159,11 @@ test("a question with any number of answers takes the keyboard, and the back key
     "Live Cameras",
     "Cancel",
   ]);
+  // Where there is little room one can still scroll to what is asked.
+  const { width = 0, height = 0 } = page.viewportSize() ?? {};
+  await page.setViewportSize({ width, height: 240 });
+  await question.getByRole("heading").click({ trial: true, timeout: 5000 });
+  await page.setViewportSize({ width, height });
   await page.keyboard.press("Tab");
   await page.keyboard.press("Enter");
   await expect.poll(() => answer.innerText()).toBe("catalog_title");
