@@ -16,3 +16,4 @@ export { Tap } from "./Tap";
 export { ToggleRow } from "./ToggleRow";
 export { Txt } from "./Txt";
 export { tapHaptic } from "./tapHaptic";
+export { useBack } from "./useBack";
