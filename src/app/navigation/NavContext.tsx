@@ -19,8 +19,8 @@ export interface NavContext
 const NavContext = createContext<NavContext | null>(null);
 
 /**
- * The value that the screen in a sheet hears instead of the app's. A context of its own: React redraws
- * whoever reads a context when any of its providers above changes, the outermost, too.
+ * What the screen in a sheet hears instead. It is a context of its own, because React runs whoever reads a
+ * context for a change of any provider above, also of one that a nearer provider hides.
  */
 export const ScreenNavContext = createContext<NavContext | null>(null);
 
