@@ -40,7 +40,10 @@ export interface SheetProps {
   c: Palette;
   /** Kept from the first opening on. Content with another key is built anew, at the next opening. */
   children?: ReactNode;
-  /** A bar under the scrolling body. */
+  /**
+   * A bar under the scrolling body. A screen that hands its own up to the sheet's owner does so in a layout
+   * effect: later than that, the caret of a field in it would jump.
+   */
   footer?: ReactNode;
   /** Its place on the screen stack, 0 for the lowest; negative when it is not on the stack. */
   z?: number;
