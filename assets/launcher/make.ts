@@ -1,5 +1,5 @@
 // Draws the app's icon: the car on the road it has driven, as the map shows it, in the colours of the
-// theme that a new user sees. Run it with `node assets/launcher/make.ts` after a change.
+// theme that a new user sees. Run it with `npx node assets/launcher/make.ts` after a change.
 import { writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { Resvg } from "@resvg/resvg-js";

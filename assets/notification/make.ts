@@ -1,5 +1,5 @@
 // Draws icon.png from icon.svg, white on nothing: Android gives a notification's icon its colour.
-// Run it with `node assets/notification/make.ts` after a change.
+// Run it with `npx node assets/notification/make.ts` after a change.
 import { readFileSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { Resvg } from "@resvg/resvg-js";

@@ -1,4 +1,4 @@
-// Makes the app's own sounds: node assets/sounds/make.ts
+// Makes the app's own sounds: npx node assets/sounds/make.ts
 //
 // They tell a driver that a trip began or ended and that a medal was earned. All are short, begin
 // and end in silence, and stay well below the level of speech. A phone's speaker gives nothing below

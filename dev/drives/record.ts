@@ -1,7 +1,7 @@
 // Records the drives beside this file by driving the region's roads the way people do: a little over or under
 // the limit, slower into bends and turns, standing at a light. Run it after the roads have changed:
 //
-//   node dev/drives/record.ts
+//   npx node dev/drives/record.ts
 
 import { writeFileSync } from "node:fs";
 import { bearingDeg, distanceM, METRES_PER_DEGREE, turnDeg } from "../region/geo.ts";

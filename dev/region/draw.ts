@@ -1,6 +1,6 @@
 // Draws the region, or a part of it, as a picture to check it by:
 //
-//   node dev/region/draw.ts out.png [south,west,north,east] [width in pixels] [drive.json]
+//   npx node dev/region/draw.ts out.png [south,west,north,east] [width in pixels] [drive.json]
 //
 // Without a box it draws everything. Close up, roads get their width, one-way arrows and points.
 

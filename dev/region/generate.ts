@@ -1,6 +1,6 @@
 // Draws the made-up region and writes it to data/. Run it after changing anything in make/:
 //
-//   node dev/region/generate.ts
+//   npx node dev/region/generate.ts
 //
 // The same plan and seed always give the same files.
 
