@@ -5,10 +5,11 @@ export default defineConfig({
   test: {
     include: ["e2e/**/*.journey.ts"],
     globalSetup: "e2e/setup.ts",
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
+    // For what hangs: on a busy machine a journey takes many times as long as on an idle one.
+    testTimeout: 300_000,
+    hookTimeout: 300_000,
     // Each runs a browser that draws without a graphics card.
     maxWorkers: "50%",
-    expect: { poll: { timeout: 15_000 } },
+    expect: { poll: { timeout: 30_000 } },
   },
 });

@@ -1,22 +1,22 @@
 // What every journey begins with: a stand-in server of its own, and the app on a phone-sized page.
-import type { Browser, BrowserContextOptions, Page } from "playwright-core";
+import type { Browser, Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, beforeEach } from "vitest";
 import { type StandIn, startServer } from "../dev/server.ts";
-import { APP_DIR, openBrowser, openPhone } from "./browser.ts";
+import { APP_DIR, openBrowser, openPhone, type Prepare } from "./browser.ts";
 
 export interface Journey {
   /** Each test has a new one. */
   server: StandIn;
   /** Opens the app with these address parameters, on a phone that has never seen it. */
-  open(parameters?: Record<string, string>, options?: BrowserContextOptions): Promise<Page>;
+  open(parameters?: Record<string, string>, prepare?: Prepare): Promise<Page>;
 }
 
 export function journey(): Journey {
   let browser: Browser;
   const its: Journey = {
     server: undefined as unknown as StandIn,
-    open: (parameters = {}, options) =>
-      openPhone(browser, `${its.server.url}/?${new URLSearchParams(parameters)}`, options),
+    open: (parameters = {}, prepare) =>
+      openPhone(browser, `${its.server.url}/?${new URLSearchParams(parameters)}`, prepare),
   };
   beforeAll(async () => {
     browser = await openBrowser();

@@ -3,7 +3,13 @@
 import { existsSync, mkdtempSync, renameSync, rmSync } from "node:fs";
 import { join } from "node:path";
 import chromiumPackage, { inflate } from "@sparticuz/chromium";
-import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
+import {
+  type Browser,
+  type BrowserContext,
+  type BrowserContextOptions,
+  chromium,
+  type Page,
+} from "playwright-core";
 
 /** The browser build that the journeys use. */
 export const APP_DIR = process.env["TROVIK_WEB"] ?? "dist/web";
@@ -59,13 +65,13 @@ export async function openBrowser(): Promise<Browser> {
   });
 }
 
+/** Does something to the phone before the app opens. */
+export type Prepare = (context: BrowserContext) => Promise<void>;
+
 /** A page of the app at phone size; what goes wrong in it is printed, so that a failing journey tells why. */
-export async function openPhone(
-  browser: Browser,
-  url: string,
-  options: BrowserContextOptions = {},
-): Promise<Page> {
-  const context = await browser.newContext({ ...PHONE, ...options });
+export async function openPhone(browser: Browser, url: string, prepare?: Prepare): Promise<Page> {
+  const context = await browser.newContext(PHONE);
+  await prepare?.(context);
   const page = await context.newPage();
   page.on("pageerror", (error) => console.error("page error:", error.message));
   await page.goto(url);

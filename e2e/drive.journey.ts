@@ -8,9 +8,11 @@ const app = journey();
 const press = (page: Page, id: string) => page.getByTestId(id).click();
 const line = coast.rows.flatMap(([, lat, lon]) => [Number(lon), Number(lat)]);
 
-/** The place on the picture that lies under the middle of the car: its way from the recorded one, and how far along. */
-async function car(page: Page): Promise<{ offM: number; segment: number }> {
+/** How many positions of the recorded way lie behind the car on the picture; -1 while it is shown beside the way. */
+async function car(page: Page): Promise<number> {
   const { path, x, y } = await page.evaluate(() => {
+    // The car glides from position to position.
+    for (const glide of document.getAnimations()) glide.finish();
     const middle = document.querySelector("[data-testid=car]")?.getBoundingClientRect();
     const tile = document.querySelector<HTMLImageElement>("img[src*='/dev-map/']");
     const corner = tile?.getBoundingClientRect();
@@ -24,38 +26,47 @@ async function car(page: Page): Promise<{ offM: number; segment: number }> {
   const [zoom = 0, column = 0, row = 0] = (path.match(/\d+/g) ?? []).map(Number);
   const share = (tile: number, px: number) => (tile + px / 256) / 2 ** zoom;
   const lat = (Math.atan(Math.sinh(Math.PI * (1 - 2 * share(row, y)))) * 180) / Math.PI;
-  return nearestOnLine(line, lat, share(column, x) * 360 - 180);
+  const { offM, segment } = nearestOnLine(line, lat, share(column, x) * 360 - 180);
+  return offM < 10 ? segment : -1;
 }
 
 test("a recorded drive can be watched, paused, driven through a tunnel and changed for another", async () => {
-  const page = await app.open({ page: "drive", drive: "coast", speed: "16" });
-  const speed = page.getByTestId("speed");
-  const signal = page.getByTestId("signal");
-  await expect.poll(() => speed.innerText()).toMatch(/^\d\d$/);
-  let last = await car(page);
-  for (let n = 0; n < 3; n++) {
-    await expect.poll(async () => (await car(page)).segment).toBeGreaterThan(last.segment + 15);
-    last = await car(page);
-    // Positions that come faster than a busy machine draws let the car cut corners.
-    expect(last.offM).toBeLessThan(60);
-  }
-  await page.getByText("БАН ХИН НОК ЮНГ").waitFor();
+  // Time passes only when the test says so: a busy machine would miss half of the drive.
+  const page = await app.open({ page: "drive", drive: "coast", speed: "16" }, async ({ clock }) => {
+    await clock.install();
+    await clock.pauseAt(Date.now());
+  });
+  const pass = (seconds: number) => page.clock.runFor(seconds * 1000);
+  /** Looks again after each second. */
+  const inTime = (look: () => Promise<unknown>) =>
+    expect.poll(async () => {
+      await pass(1);
+      return look();
+    });
+  const read = (id: string) => page.getByTestId(id).innerText();
+
+  await inTime(() => page.getByTestId("car").count()).toBe(1);
+  for (const position of [100, 150, 200]) await inTime(() => car(page)).toBeGreaterThan(position);
+  await expect.poll(() => read("speed")).toMatch(/^\d\d$/);
+  await page.getByText("ТХА САМПХАО").waitFor();
 
   await press(page, "pace-0");
-  await expect.poll(() => speed.innerText()).toBe("—");
-  await expect.poll(async () => (await car(page)).offM).toBeLessThan(10);
+  await pass(2);
+  await expect.poll(() => read("speed")).toBe("—");
   const stop = await car(page);
   await press(page, "tunnel");
-  await signal.waitFor();
-  expect((await car(page)).segment).toBeLessThan(stop.segment + 3);
   await press(page, "pace-16");
+  await pass(4);
+  await page.getByTestId("signal").waitFor();
+  expect(await car(page)).toBe(stop);
   await press(page, "tunnel");
-  await signal.waitFor({ state: "hidden" });
-  await expect.poll(async () => (await car(page)).segment).toBeGreaterThan(stop.segment + 15);
+  await pass(1);
+  await page.getByTestId("signal").waitFor({ state: "hidden" });
+  expect(await car(page)).toBeGreaterThan(stop + 60);
 
   await press(page, "drive-town");
+  await inTime(() => read("distance")).toMatch(/^0\.[1-9]/);
   await page.getByText("РАТТАНАВАРИ").waitFor();
-  await expect.poll(() => page.getByTestId("distance").innerText()).toMatch(/^0\.[1-9]/);
 
   const pictures = app.server.requests.map(({ path }) => path).filter((path) => path.startsWith("/dev-map/"));
   expect(pictures.length).toBe(new Set(pictures).size);

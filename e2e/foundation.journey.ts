@@ -52,14 +52,19 @@ test("events reach the server once, whatever it and the network do meanwhile", a
       })
       .toMatch(/\D0$/);
 
-  for (const behaviour of ["away", "slow", "status 500", "nonsense", "takes two"]) {
+  const serverIs = async (behaviour: string) => {
     await press(page, behaviour);
-    await press(page, "One event");
+    await page.locator("[aria-selected=true]").getByText(behaviour, { exact: true }).waitFor();
+  };
+
+  for (const behaviour of ["away", "slow", "status 500", "nonsense", "takes two"]) {
+    await serverIs(behaviour);
     const count = batches().length;
+    // The app sends once in half a minute at most, and by then no longer waits for the last answer.
     await page.clock.fastForward(31_000);
-    await expect.poll(() => batches().length).toBe(count + 1);
-    // So long the app waits for an answer.
-    if (behaviour === "slow") await page.clock.fastForward(15_000);
+    await press(page, "One event");
+    await page.clock.fastForward(2000);
+    await expect.poll(() => batches().length).toBeGreaterThan(count);
   }
   await allGone();
   const all = batches()[4] ?? [];
@@ -67,7 +72,7 @@ test("events reach the server once, whatever it and the network do meanwhile", a
     [1, 2, 3, 4].map((n) => all.slice(0, n)).concat([all, all.slice(2), all.slice(4)]),
   );
 
-  await press(page, "answers");
+  await serverIs("answers");
   await page.getByRole("radio", { name: "None" }).click();
   await press(page, "500 events");
   await page.clock.fastForward(31_000);

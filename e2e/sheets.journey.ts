@@ -90,7 +90,7 @@ test("touches pass through a sheet that slides out, and one that is opened again
   const page = await gallery("sheets");
   await page.getByTestId("open-one").waitFor();
   await page.clock.install();
-  await page.clock.pauseAt(Date.now() + 1000);
+  await page.clock.pauseAt(Date.now() + 60_000);
   await press(page, "open-one");
   await page.clock.runFor(400);
   expect(await leftEdge(page, "Feed")).toBe(0);
@@ -112,8 +112,9 @@ test("touches pass through a sheet that slides out, and one that is opened again
 test("a pull past the top refreshes, and a footer stands on the keyboard", async () => {
   const page = await gallery("sheets");
   await press(page, "open-one");
-  await page.clock.install();
   await expect.poll(() => leftEdge(page, "Feed")).toBe(0);
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 60_000);
   const spinnerTop = async () => (await page.getByRole("progressbar").boundingBox())?.y ?? -1;
   const hiddenAt = await spinnerTop();
 
@@ -131,8 +132,9 @@ test("a pull past the top refreshes, and a footer stands on the keyboard", async
   await send("touchStart", { x: 200, y: 300 });
   for (let y = 320; y <= 640; y += 40) await send("touchMove", { x: 200, y });
   await send("touchEnd");
+  await page.clock.runFor(100);
   await expect.poll(spinnerTop).toBeGreaterThan(hiddenAt + 40);
-  await page.clock.fastForward(2000);
+  await page.clock.resume();
   await expect.poll(spinnerTop).toBe(hiddenAt);
 
   await press(page, "open-socialperson");

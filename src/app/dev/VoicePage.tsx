@@ -88,7 +88,8 @@ const SAMPLES: Readonly<Record<voice.VoiceKind, readonly (() => string)[]>> = {
     () => `${t("man_dist_m", { n: 300 })}. ${t("man_turn_left")}`,
   ],
   system: [() => t("snd_alerts")],
-  guide: [() => t("mode_companion_on"), () => t("mode_guide_on")],
+  // Long enough to be cut short.
+  guide: [() => `${t("mode_guide_on")} ${t("mode_companion_on")}`],
   poi: [() => `Trovik Coffee, ${t("rel_right")}, 150 m`, () => `Wat Pho, ${t("rel_left")}, 80 m`],
   ad: [() => t("bg_disc_body")],
 };
