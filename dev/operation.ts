@@ -14,7 +14,10 @@ export interface Call {
   rest: string;
 }
 
-/** An object or list is sent as JSON with status 200; anything else is a `Reply`. */
+/**
+ * An object or list is sent as JSON with status 200; anything else is a `Reply`. Refusals go with status 200,
+ * too, as `{ error: "already_bound" }`: of other replies most of the app reads nothing.
+ */
 export type Operation = (call: Call) => object | Reply | Promise<object | Reply>;
 export type Operations = Readonly<Record<`${"GET" | "POST"} /${string}`, Operation>>;
 
