@@ -70,20 +70,26 @@ function run(command, args, { env, endBy } = {}) {
   });
 }
 
-let isWaiting = false;
-while (!isInstalled()) {
-  if (!mayInstall()) {
-    if (!isWaiting) console.log("Something else installs what is missing. Waiting for it …");
-    isWaiting = true;
-    await wait(500);
-    continue;
-  }
+async function install() {
   console.log("Installing what is missing …");
-  const options = ["--no-audit", "--no-fund", "--loglevel=error"];
+  // By itself npm leaves out what only developers need where NODE_ENV is "production".
+  const options = ["--include=dev", "--no-audit", "--no-fund", "--loglevel=error"];
   // Told to end, npm would first spend half a minute on undoing its work, which the next start does anyway.
   const status = await run("npm", ["ci", ...options], { endBy: "SIGKILL" });
   rmSync(installer);
   if (status !== 0) end("The packages could not be installed. That takes npm's registry and 1 GB of disk.");
+}
+
+let isWaiting = false;
+while (!isInstalled()) {
+  if (mayInstall()) {
+    await install();
+    // Whatever is still missing, another round would not bring it.
+    break;
+  }
+  if (!isWaiting) console.log("Something else installs what is missing. Waiting for it …");
+  isWaiting = true;
+  await wait(500);
 }
 
 const [tool, ...args] = process.argv.slice(2);
