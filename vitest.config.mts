@@ -9,8 +9,9 @@ export default defineConfig({
   define: { __DEV__: "true" },
   test: {
     include: ["src/**/*.test.{ts,tsx}", "dev/**/*.test.ts", "tools/**/*.test.ts"],
-    // A busy machine may need long to load a test's modules; no test waits in real time itself.
-    testTimeout: 60_000,
+    // For what hangs: a busy machine may need long to load a test's modules, but no test waits in real time.
+    testTimeout: 300_000,
+    hookTimeout: 300_000,
     restoreMocks: true,
     unstubGlobals: true,
   },

@@ -26,7 +26,7 @@ beforeAll(() => {
     },
   });
   manifest = source("AndroidManifest.xml");
-}, 60_000);
+});
 
 afterAll(() => rmSync(project, { recursive: true, force: true }));
 
