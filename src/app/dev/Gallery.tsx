@@ -5,11 +5,11 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { setLang, uiLang } from "../../core/language";
+import { NavProvider } from "../../navigation/NavContext";
 import { useInsets } from "../../platform/insets";
 import { startOption } from "../../platform/startOption";
 import { BeneathSheets, Chip, ChipRow, DialogHost, IconBtn, Seg } from "../../ui/kit";
 import { type Palette, paletteFor, SP, setSurface, THEMES } from "../../ui/theme";
-import { NavProvider } from "../navigation/NavContext";
 import type { DevPageProps } from "./DevPages";
 import { IconsPart } from "./gallery/IconsPart";
 import { PiecesPart } from "./gallery/PiecesPart";

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { t } from "../../../i18n/engine";
+import { MENU } from "../../../navigation/menu";
 import {
   Btn,
   Card,
@@ -23,7 +24,6 @@ import { AdBadge } from "../../../ui/widgets/AdBadge";
 import { Eq } from "../../../ui/widgets/Eq";
 import { LimitSign } from "../../../ui/widgets/LimitSign";
 import { ResilientImage } from "../../../ui/widgets/ResilientImage";
-import { MENU } from "../../navigation/menu";
 
 const VARIANTS = ["primary", "soft", "ghost", "danger"] as const;
 

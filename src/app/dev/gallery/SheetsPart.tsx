@@ -1,5 +1,9 @@
 import { memo, useState } from "react";
 import { t } from "../../../i18n/engine";
+import { MENU } from "../../../navigation/menu";
+import { useNav } from "../../../navigation/NavContext";
+import { ScreenSheet } from "../../../navigation/ScreenSheet";
+import { SCREEN_IDS, type ScreenId } from "../../../navigation/screens";
 import {
   Btn,
   Card,
@@ -13,10 +17,6 @@ import {
   useSheetScrollTop,
 } from "../../../ui/kit";
 import { FS, type Palette } from "../../../ui/theme";
-import { MENU } from "../../navigation/menu";
-import { useNav } from "../../navigation/NavContext";
-import { ScreenSheet } from "../../navigation/ScreenSheet";
-import { SCREEN_IDS, type ScreenId } from "../../navigation/screens";
 
 /** Opened one from the other. */
 const CHAIN: readonly ScreenId[] = ["feed", "socialperson", "socialfollows"];

@@ -1,5 +1,5 @@
 // Title and icon of the screens that a menu can lead to; sheets take their titles from here, too.
-import type { IconName } from "../../ui/icons/Icon";
+import type { IconName } from "../ui/icons/Icon";
 import type { ScreenId } from "./screens";
 
 export interface MenuSection {

@@ -1,5 +1,5 @@
 import { useDeferredValue, useState } from "react";
-import { Sheet, type SheetProps } from "../../ui/kit";
+import { Sheet, type SheetProps } from "../ui/kit";
 import { type NavContext, ScreenNavContext, useNav } from "./NavContext";
 import type { ScreenId } from "./screens";
 

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { mark } from "../../core/featureMarks";
+import { mark } from "../core/featureMarks";
 import { createScreenStack, type ScreenStack } from "./screenStack";
 import type { ScreenId } from "./screens";
 
-vi.mock("../../core/featureMarks", () => ({ mark: vi.fn() }));
+vi.mock("../core/featureMarks", () => ({ mark: vi.fn() }));
 
 let screens: ScreenStack;
 const shown = () => {
