@@ -1,0 +1,39 @@
+import { beforeEach, expect, test } from "vitest";
+import { clearAdmin, isSpeakablePoi, noteAdmin, tidyName, trimAdminTail } from "./placeNames";
+
+beforeEach(clearAdmin);
+
+test("what a driver can make nothing of is not told", () => {
+  noteAdmin(["Kathu, Phuket", null, "ภูเก็ต"]);
+  const silent = ["A", "12", "km 12", "КМ-3", "кпп", "км.5", "shop@sea", "District Office", "ตำบลกะทู้"];
+  for (const name of [...silent, "Kathu", "Kathu, Phuket", "", undefined])
+    expect(isSpeakablePoi(name, "police"), name).toBe(false);
+  for (const name of ["Kathu Market", "Районный рынок", "Ёж", "7-Eleven", "ร้านน้ำ"])
+    expect(isSpeakablePoi(name, "cafe"), name).toBe(true);
+  expect(isSpeakablePoi("District Office", "government")).toBe(true);
+});
+
+test("a place's name loses the areas where it lies", () => {
+  expect(trimAdminTail("Big C, District 5")).toBe("Big C");
+  expect(trimAdminTail("Central Festival, Kathu, Phuket")).toBe("Central Festival, Kathu, Phuket");
+  noteAdmin(["Kathu", "Phuket"]);
+  expect(trimAdminTail("Central Festival, Kathu, Phuket")).toBe("Central Festival");
+  expect(trimAdminTail("Kathu, Phuket")).toBe("Kathu");
+  expect(trimAdminTail(" Kathu ")).toBe("Kathu");
+  expect(trimAdminTail(" , ")).toBe(",");
+});
+
+test("only the newest areas are remembered of a long drive", () => {
+  const towns = Array.from({ length: 61 }, (_, i) => `Town ${i}`);
+  noteAdmin(towns);
+  expect(towns.filter((town) => !isSpeakablePoi(town, "cafe"))).toEqual(towns.slice(-30));
+});
+
+test("a word is said once, whatever its letters", () => {
+  expect(["Wat Wat Chalong", "Big big C", "Банан Banan Бар", "24 / 7 / 24"].map(tidyName)).toEqual([
+    "Wat Chalong",
+    "Big C",
+    "Банан Бар",
+    "24 / 7 /",
+  ]);
+});

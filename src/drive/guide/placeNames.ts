@@ -1,0 +1,67 @@
+// What the guide makes of names: which of them are worth saying at all, and how much of them. It learns
+// the names of the areas it drives through, because an address is no name.
+import { translitLatin } from "../../i18n/grammar";
+
+/** With the vowel signs that Thai and others write above and below their letters. */
+const NO_LETTER = /[^\p{L}\p{M}\p{N}]+/gu;
+const ADMIN_WORD =
+  /^(?:провинци[яиюе]|район|округ|уезд|подрайон|(?:sub-?)?(?:province|district)|tambon|amphoe|changwat)(?=[\s,.:-]|$)/i;
+const THAI_ADMIN_PREFIX = /^(?:จังหวัด|อำเภอ|ตำบล)/;
+/** A kilometre post or a checkpoint. */
+const ROAD_POST = /^(?:km|км|кпп)[\s.\-_/]*\d*$/i;
+
+const ADMIN_LIMIT = 60;
+const ADMIN_KEEP = 30;
+const ADMIN_KEY_CHARS = 3;
+
+type Name = string | null | undefined;
+
+/** Names that differ only in case, blanks and marks are one name. */
+export const adminKey = (name: string): string =>
+  name.toLowerCase().replaceAll("ё", "е").replace(NO_LETTER, "");
+
+/** Of the areas around the driver, in the order they were first seen. */
+let adminNames: ReadonlySet<string> = new Set();
+
+export function clearAdmin(): void {
+  adminNames = new Set();
+}
+
+/** Each name may hold several, separated by commas. */
+export function noteAdmin(names: readonly Name[]): void {
+  const keys = names.flatMap((name) => (name ?? "").split(",").map(adminKey));
+  const all = [...new Set([...adminNames, ...keys.filter((key) => key.length >= ADMIN_KEY_CHARS)])];
+  adminNames = new Set(all.length > ADMIN_LIMIT ? all.slice(-ADMIN_KEEP) : all);
+}
+
+const beginsAsArea = (name: string): boolean => ADMIN_WORD.test(name) || THAI_ADMIN_PREFIX.test(name);
+
+/** The part in front of the areas where a place lies: "Central Festival, Kathu, Phuket" without the last two. */
+export function trimAdminTail(name: Name): string {
+  const whole = (name ?? "").trim();
+  const parts = whole.split(",").flatMap((part) => part.trim() || []);
+  const isArea = (part = ""): boolean => adminNames.has(adminKey(part)) || beginsAsArea(part);
+  while (parts.length > 1 && isArea(parts.at(-1))) parts.pop();
+  return whole.includes(",") ? parts.join(", ") || whole : whole;
+}
+
+/** Whether a driver can make anything of the name: kilometre posts, handles and bare addresses are not told. */
+export function isSpeakablePoi(name: Name, category: Name): boolean {
+  const whole = (name ?? "").trim();
+  if ((whole.match(/\p{L}/gu) ?? []).length < 2 || ROAD_POST.test(whole) || whole.includes("@")) return false;
+  if (category !== "government" && beginsAsArea(whole)) return false;
+  const parts = whole.split(",").flatMap((part) => adminKey(part) || []);
+  return !parts.length || parts.some((part) => !adminNames.has(part));
+}
+
+/** Says a word once that a name repeats, maybe in the letters of another language. */
+export function tidyName(name: Name): string {
+  const said = new Set<string>();
+  const isNew = (word: string): boolean => {
+    const keys = [adminKey(word), adminKey(translitLatin(word))];
+    const isRepeated = keys.some((key) => key && said.has(key));
+    for (const key of keys) said.add(key);
+    return !isRepeated;
+  };
+  return (name ?? "").trim().split(/\s+/).filter(isNew).join(" ");
+}
