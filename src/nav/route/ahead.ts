@@ -1,0 +1,79 @@
+// What lies ahead on the route, for the map, the panel and the voice guide. Questions only.
+import { bearingTo, haversine } from "../../core/geo";
+import type { LatLon } from "../../core/position";
+import { guide } from "../guidance/guideParams";
+import { nearestOnLine } from "../line/routeGeometry";
+import { getState, type LinePoint, type Maneuver } from "../routeState";
+
+const LOOK_AHEAD_M = 120;
+/** Farther than this from the line its direction says nothing to the driver. */
+const OFF_LINE_M = 80;
+/** A shorter way has no direction. */
+const DIRECTION_M = 5;
+
+const between = (a: LinePoint, b: LinePoint): number => haversine(a[0], a[1], b[0], b[1]);
+
+/** The direction in which the route goes on from a position; null without a line near it. */
+export function bearingAhead(at: LatLon | null = getState().lastFix, aheadM = LOOK_AHEAD_M): number | null {
+  const points = getState().line?.points ?? [];
+  if (!at || points.length < 2) return null;
+  const { idx, t } = nearestOnLine(at.lat, at.lon, points);
+  const [a, b] = [points[idx], points[idx + 1]] as [LinePoint, LinePoint];
+  const foot: LinePoint = [a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t];
+  if (between(foot, [at.lat, at.lon]) > OFF_LINE_M) return null;
+  let target = foot;
+  let walkedM = 0;
+  for (let next = idx + 1; next < points.length && walkedM < aheadM; next++) {
+    const point = points[next] as LinePoint;
+    walkedM += between(target, point);
+    target = point;
+  }
+  return between(foot, target) < DIRECTION_M ? null : bearingTo(foot[0], foot[1], target[0], target[1]);
+}
+
+/** Points of the line every `stepM` ahead, nearer than `limitM`, `count` at most. */
+export function routeAheadPoints(stepM = 4000, limitM = 12_000, count = 3): LinePoint[] {
+  const { line, prog } = getState();
+  const points = line?.points ?? [];
+  const ahead: LinePoint[] = [];
+  let walkedM = 0;
+  for (let at = prog?.idx ?? 0; at + 1 < points.length && ahead.length < count; at++) {
+    const next = points[at + 1] as LinePoint;
+    walkedM += between(points[at] as LinePoint, next);
+    if (walkedM >= limitM) break;
+    if (walkedM >= (ahead.length + 1) * stepM) ahead.push(next);
+  }
+  return ahead;
+}
+
+export interface NextManeuver {
+  m: Maneuver;
+  /** Metres. */
+  dist: number;
+}
+
+const nextIdx = (): number => {
+  const { maneuvers, manIdx } = getState();
+  return maneuvers.findIndex((one, at) => at >= manIdx && one.type !== "depart");
+};
+
+/** What the driver has to do next. */
+export function nextManeuver(): NextManeuver | null {
+  const { dest, line, maneuvers, manIdx, manDist, lastFix } = getState();
+  const at = nextIdx();
+  const m = maneuvers[at];
+  if (!dest || !line || !m) return null;
+  if (at === manIdx && manDist !== null) return { m, dist: manDist };
+  const from = lastFix ? ([lastFix.lat, lastFix.lon] as const) : line.points[0];
+  return { m, dist: from ? between(from, [m.lat, m.lon]) : 0 };
+}
+
+/** The maneuver after the next one, when it follows so soon that the driver should know of it. */
+export function thenManeuver(): { m: Maneuver } | null {
+  const { maneuvers, vehicle } = getState();
+  const at = nextIdx();
+  const [next, m] = [maneuvers[at], maneuvers[at + 1]];
+  if (!next || !m) return null;
+  const apartM = between([next.lat, next.lon], [m.lat, m.lon]);
+  return apartM > guide(vehicle).THEN_MAN_M ? null : { m };
+}
