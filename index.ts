@@ -1,12 +1,13 @@
 // The app's entry point, for the screens and for a context that only runs the background task. The
 // order matters: what records failures is there before any feature module loads. A module runs when it is
-// first used, so one that must be there without screens, such as the background task's, is imported here
-// for its effect.
+// first used, so one that must be there without screens, such as the background task's, is called here.
 import "expo";
 import "./src/core/catchCrashes";
 import { App } from "./src/app/App";
+import { wire } from "./src/app/wiring";
 import * as navlog from "./src/core/navlog/install";
 import { registerApp } from "./src/platform/registerApp";
 
 navlog.install();
+wire();
 registerApp(App);

@@ -1,0 +1,8 @@
+// Where features that know each other in a circle are joined: what they need of one another is handed
+// in here, in every script context, before the first position comes.
+import { setReceivers } from "../drive/trip/receivers";
+
+export function wire(): void {
+  // Told in this order.
+  setReceivers({});
+}
