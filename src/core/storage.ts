@@ -1,6 +1,7 @@
 // The one way in which the app keeps small values on the device: the phone's key-value store with
 // a memory of what this script context read and wrote, so that many readers get their answer at once.
 import { KEYS, NAME_KEYS } from "./config";
+import { createLine } from "./line";
 import { storeOf } from "./secrets";
 
 /** What the other script context may change meanwhile: `get` always asks the phone for these. */
@@ -52,59 +53,120 @@ const WARM_KEYS = [
   ...NAME_KEYS,
 ];
 
-/** Null for a key that was read and found absent. */
-const memory = new Map<string, string | null>();
-/** How often this context wrote or removed a key: a read that such a change overtook is stale. */
-const changes = new Map<string, number>();
-const noteChange = (key: string): unknown => changes.set(key, (changes.get(key) ?? 0) + 1);
+/**
+ * Gives the new text for the old one; null for none. It may run again when the phone's store failed, so it
+ * depends on nothing else and does nothing else.
+ */
+export type Change = (old: string | null) => string | null;
 
-type Reading = { failed: false; value: string | null } | { failed: true };
+interface Entry {
+  /** What this context last read or wrote; null when there surely was nothing, undefined when nobody knows. */
+  value?: string | null;
+  /** Changes that the phone's store has not taken yet, in their order. */
+  held: readonly Change[];
+  /** How often this context replaced the value: whatever a replacement overtook is stale. */
+  replaced: number;
+  inTurn: ReturnType<typeof createLine>;
+}
 
-async function read(key: string): Promise<Reading> {
-  try {
-    return { failed: false, value: await storeOf(key).getItem(key) };
-  } catch {
-    return { failed: true };
-  }
+const entries = new Map<string, Entry>();
+
+function entryOf(key: string): Entry {
+  const entry = entries.get(key) ?? { held: [], replaced: 0, inTurn: createLine() };
+  entries.set(key, entry);
+  return entry;
+}
+
+const succeeds = (write: Promise<void>): Promise<boolean> =>
+  write.then(
+    () => true,
+    () => false,
+  );
+
+function write(key: string, text: string | null): Promise<boolean> {
+  const store = storeOf(key);
+  return succeeds(text === null ? store.removeItem(key) : store.setItem(key, text));
+}
+
+/** Undefined when the phone's store failed. */
+const read = (key: string): Promise<string | null | undefined> =>
+  storeOf(key)
+    .getItem(key)
+    .catch(() => undefined);
+
+const RETRY_MS = 1000;
+const RETRY_MAX_MS = 60_000;
+let retryMs = RETRY_MS;
+let retrying: ReturnType<typeof setTimeout> | undefined;
+
+function hold(entry: Entry, changes: readonly Change[]): void {
+  entry.held = changes;
+  retrying ??= setTimeout(retry, retryMs);
+}
+
+async function retry(): Promise<void> {
+  retrying = undefined;
+  retryMs = Math.min(2 * retryMs, RETRY_MAX_MS);
+  const waiting = [...entries].filter(([, { held }]) => held.length > 0);
+  await Promise.all(waiting.map(([key]) => settle(key)));
+  if (!retrying) retryMs = RETRY_MS;
+}
+
+/**
+ * Reads a record and writes it back with what is held and `change`. Gives what it is now; undefined when the
+ * phone's store failed and this context knows nothing of the record either.
+ */
+function settle(key: string, change?: Change): Promise<string | null | undefined> {
+  const entry = entryOf(key);
+  const { replaced } = entry;
+  return entry.inTurn(async () => {
+    const { held } = entry;
+    const isKnown = entry.value !== undefined && !NO_CACHE.has(key) && held.length === 0;
+    const old = isKnown ? entry.value : await read(key);
+    const changes = change ? [...held, change] : held;
+    if (entry.replaced !== replaced && !change) return entry.value ?? null;
+    if (old === undefined && changes.length === 0) return undefined;
+    const text = changes.reduce((before, next) => next(before), old ?? null);
+    if (entry.replaced === replaced) entry.value = text;
+    if (old !== undefined && (text === old || (await write(key, text)))) entry.held = [];
+    else hold(entry, changes);
+    return text;
+  });
+}
+
+/** What is stored: null when there surely is nothing, undefined when the phone's store failed. */
+export async function lookUp(key: string): Promise<string | null | undefined> {
+  const { value, held } = entryOf(key);
+  return value !== undefined && !NO_CACHE.has(key) && held.length === 0 ? value : settle(key);
 }
 
 /** The stored text, or null when there is none or it cannot be read. */
-export async function get(key: string): Promise<string | null> {
-  const known = memory.get(key);
-  if (known !== undefined && !NO_CACHE.has(key)) return known;
-  const before = changes.get(key);
-  const reading = await read(key);
-  if (changes.get(key) !== before) return peek(key);
-  // Not remembered: the next reader may be luckier, and a user would be signed out for the whole run.
-  if (reading.failed) return null;
-  memory.set(key, reading.value);
-  return reading.value;
-}
+export const get = async (key: string): Promise<string | null> => (await lookUp(key)) ?? null;
 
 /** What this context last read or wrote, at once; null when that is nothing. */
-export function peek(key: string): string | null {
-  return memory.get(key) ?? null;
+export const peek = (key: string): string | null => entries.get(key)?.value ?? null;
+
+/**
+ * Reads, changes and writes a record in one step, after all changes before it; gives the new text. When the
+ * phone's store fails, the stored record stays as it is, and the change is made at the next occasion.
+ */
+export const change = async (key: string, how: Change): Promise<string | null> =>
+  (await settle(key, how)) ?? null;
+
+async function replace(key: string, text: string | null): Promise<void> {
+  const entry = entryOf(key);
+  const before = entry.value ?? null;
+  entry.replaced++;
+  entry.value = text ?? undefined;
+  await entry.inTurn(async () => {
+    if (await write(key, text)) entry.held = [];
+    // Later on it must not replace what the other context wrote meanwhile.
+    else hold(entry, [(old) => (!NO_CACHE.has(key) || old === before ? text : old)]);
+  });
 }
 
-export async function set(key: string, value: string): Promise<void> {
-  noteChange(key);
-  memory.set(key, value);
-  try {
-    await storeOf(key).setItem(key, value);
-  } catch {
-    // The value lives on in this context's memory.
-  }
-}
-
-export async function remove(key: string): Promise<void> {
-  noteChange(key);
-  memory.delete(key);
-  try {
-    await storeOf(key).removeItem(key);
-  } catch {
-    // Nothing else can be done about it here.
-  }
-}
+export const set = (key: string, value: string): Promise<void> => replace(key, value);
+export const remove = (key: string): Promise<void> => replace(key, null);
 
 function newDeviceId(): string {
   const randomPart = (): string => Math.random().toString(36).slice(2);
@@ -112,24 +174,14 @@ function newDeviceId(): string {
 }
 
 /**
- * The id by which the server knows this installation. A guest is known by nothing else, so a new
- * one is stored only when there surely was none; after a failed read it serves for this run.
+ * The id by which the server knows this installation. A guest is known by nothing else, so a new one is
+ * stored only when there surely was none; until the phone's store answers it serves as a stopgap.
  */
 export async function deviceId(): Promise<string> {
-  const known = memory.get(KEYS.deviceId);
+  const known = peek(KEYS.deviceId);
   if (known) return known;
-  const reading = await read(KEYS.deviceId);
-  // Another caller may have made one while this one waited.
-  const meanwhile = memory.get(KEYS.deviceId);
-  if (meanwhile) return meanwhile;
-  if (!reading.failed && reading.value) {
-    memory.set(KEYS.deviceId, reading.value);
-    return reading.value;
-  }
   const fresh = newDeviceId();
-  if (reading.failed) memory.set(KEYS.deviceId, fresh);
-  else await set(KEYS.deviceId, fresh);
-  return fresh;
+  return (await change(KEYS.deviceId, (old) => old || fresh)) ?? fresh;
 }
 
 /** Reads what must be known at once later: who the user is, the language, the running trip. */

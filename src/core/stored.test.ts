@@ -1,0 +1,54 @@
+import * as v from "valibot";
+import { beforeEach, expect, test, vi } from "vitest";
+import { webStorage } from "../platform/browser/webStorage";
+import { entriesOf } from "./checked";
+
+async function context() {
+  vi.resetModules();
+  const { stored } = await import("./stored");
+  const { keyValueControls } = await import("../platform/keyValue.web");
+  return { list: stored("qv_sug_hidden", entriesOf(v.string()), []), broken: keyValueControls.broken };
+}
+const inStore = () => JSON.parse(webStorage().getItem("kv:qv_sug_hidden") ?? "null");
+
+beforeEach(() => {
+  webStorage().clear();
+  vi.useFakeTimers();
+  return () => vi.useRealTimers();
+});
+
+test("overlapping changes of a record all count", async () => {
+  const { list } = await context();
+  await Promise.all(["a", "b", "c"].map((id) => list.change((all) => [...all, id])));
+  expect([list.peek(), inStore()]).toEqual([
+    ["a", "b", "c"],
+    ["a", "b", "c"],
+  ]);
+});
+
+test.each(["read", "write"] as const)(
+  "a change joins the stored list when %s failed at first",
+  async (half) => {
+    await (await context()).list.write(["old"]);
+    const { list, broken } = await context();
+    broken[half] = true;
+    await list.change((all) => [...all, "new"]);
+    expect(list.peek()).toContain("new");
+    expect(inStore()).toEqual(["old"]);
+    broken[half] = false;
+    await vi.advanceTimersByTimeAsync(1000);
+    expect([await list.read(), inStore()]).toEqual([
+      ["old", "new"],
+      ["old", "new"],
+    ]);
+  },
+);
+
+test("what is stored but damaged counts as empty; what cannot be read is no answer", async () => {
+  webStorage().setItem("kv:qv_sug_hidden", "[oops");
+  const { list, broken } = await context();
+  broken.read = true;
+  expect(await list.lookUp()).toBeUndefined();
+  broken.read = false;
+  expect(await list.lookUp()).toEqual([]);
+});

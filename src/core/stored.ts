@@ -1,0 +1,61 @@
+// Typed access to one stored record of JSON. Whatever is stored is checked when it is read: nothing, an old
+// form or a damaged one give the fallback.
+import type * as v from "valibot";
+import { parsed } from "./checked";
+import * as storage from "./storage";
+
+export interface Stored<T> {
+  read(): Promise<T>;
+  /** The same, but undefined when the phone's store failed: for who must tell that from an absent record. */
+  lookUp(): Promise<T | undefined>;
+  /** What this script context last read or wrote, at once. */
+  peek(): T;
+  write(value: T): Promise<void>;
+  /**
+   * Reads, changes and writes the record in one step, after all changes before it, and gives the new value.
+   * The same value again writes nothing. `how` may run again when the phone's store failed, so it does
+   * nothing else.
+   */
+  change(how: (old: T) => T): Promise<T>;
+  remove(): Promise<void>;
+}
+
+/** `onError` hears of a stored text that is no JSON. */
+export function stored<T>(
+  key: string,
+  schema: v.GenericSchema<unknown, T>,
+  fallback: T,
+  onError?: (error: unknown) => void,
+): Stored<T> {
+  let last: { text: string | null; value: T } = { text: null, value: fallback };
+
+  /** The same text gives the same value, so that looking again costs nothing. */
+  function valueIn(text: string | null): T {
+    if (text !== last.text) last = { text, value: parsed(schema, text, onError) ?? fallback };
+    return last.value;
+  }
+  function toText(value: T): string {
+    const text = JSON.stringify(value);
+    last = { text, value };
+    return text;
+  }
+
+  return {
+    read: async () => valueIn(await storage.get(key)),
+    async lookUp() {
+      const text = await storage.lookUp(key);
+      return text === undefined ? undefined : valueIn(text);
+    },
+    peek: () => valueIn(storage.peek(key)),
+    write: (value) => storage.set(key, toText(value)),
+    change: async (how) =>
+      valueIn(
+        await storage.change(key, (text) => {
+          const old = valueIn(text);
+          const next = how(old);
+          return Object.is(next, old) ? text : toText(next);
+        }),
+      ),
+    remove: () => storage.remove(key),
+  };
+}
