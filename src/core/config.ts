@@ -13,84 +13,131 @@ export const OWN_MAP = true;
 /** Direct messages are on. */
 export const INQ_ENABLED = true;
 
-/** Logical names of what is kept in the key-value store. */
-export const KEYS = {
-  pushPreview: "qv_push_preview",
-  deviceId: "qv_did",
-  lang: "qv_lang",
-  gender: "qv_gender",
-  ticket: "qv_ticket",
-  ticketKind: "qv_ticket_kind",
+/**
+ * "shared": the other script context may change it meanwhile, so `storage.get` always asks the phone.
+ * "atStart": `storage.warmUp` reads it, so that it is known at once afterwards.
+ * "secret": it lets its reader act as the user, so it is encrypted before it reaches the phone's store.
+ */
+type Trait = "shared" | "atStart" | "secret";
+
+/** Everything that the app keeps in the key-value store: its name in the code, its key and its traits. */
+const STORED = {
+  pushPreview: ["qv_push_preview", "shared"],
+  deviceId: ["qv_did", "atStart"],
+  lang: ["qv_lang", "atStart"],
+  gender: ["qv_gender"],
+  ticket: ["qv_ticket", "atStart", "secret"],
+  ticketKind: ["qv_ticket_kind", "atStart"],
   /** A prefix: with a ticket kind behind it, "1" once the guest's data was linked to such an account. */
-  linkedPrefix: "qv_linked_",
-  onboarded: "qv_onboarded",
-  journal: "qv_journal",
-  features: "qv_features",
-  tripId: "qv_trip_id",
-  tripKm: "qv_trip_km",
-  tripStart: "qv_trip_start",
-  trip: "qv_trip",
-  autostart: "qv_autostart",
-  mode: "qv_mode",
-  workflow: "qv_workflow",
-  cats: "qv_cats",
-  saidStories: "qv_said_stories",
-  poiBuffer: "qv_poi_buffer",
-  placeCache: "qv_place_cache",
-  favsCache: "qv_favs_cache",
-  camMode: "qv_cam_mode",
-  spdWarn: "qv_spd_warn",
-  briefSeen: "qv_brief_seen",
-  voice: "qv_voice",
-  vehicle: "qv_vehicle",
-  vehiclePicks: "qv_vehicle_picks",
-  mapStyle: "qv_mapstyle",
-  mapScheme: "qv_mapscheme",
-  mapFollow: "qv_mapfollow",
-  traffic: "qv_traffic",
-  latin: "qv_latin",
-  readable: "qv_readable",
-  pitch3d: "qv_pitch3d",
-  toiletsLayer: "qv_toilets",
-  autozoom: "qv_autozoom",
-  routePref: "qv_routepref",
-  repHazardsOnly: "qv_rep_hazards_only",
-  homework: "qv_homework",
-  presets: "qv_presets",
-  presetActive: "qv_preset",
-  theme: "qv_theme",
-  palette: "qv_palette",
-  paletteCustom: "qv_palette_custom",
-  surface: "qv_surface",
-  splash: "qv_splash",
-  onbDone: "qv_onb",
-  stories: "qv_stories",
-  storiesSeen: "qv_stories_seen",
-  storiesEnabled: "qv_stories_enabled",
-  splashPinned: "qv_splash_pin",
-  storiesPinned: "qv_stories_pin",
-  tier: "qv_tier",
-  owner: "qv_owner",
-  creatorMode: "qv_creator_mode",
-  subAccount: "qv_sub_account",
-  ads: "qv_ads",
-  adState: "qv_adst",
-  adBundle: "qv_adb",
-  badges: "qv_badges",
-  netUsage: "qv_netusage",
-  micOk: "qv_mic_ok",
-  cpnMine: "qv_cpn_mine",
-  cashier: "qv_cashier",
-  dmOutbox: "qv_dm_outbox",
-  sugOff: "qv_sug_off",
-  sugHidden: "qv_sug_hidden",
-} as const;
+  linkedPrefix: ["qv_linked_"],
+  onboarded: ["qv_onboarded"],
+  journal: ["qv_journal", "shared"],
+  features: ["qv_features"],
+  tripId: ["qv_trip_id", "shared", "atStart"],
+  tripKm: ["qv_trip_km", "shared", "atStart"],
+  tripStart: ["qv_trip_start", "shared", "atStart"],
+  trip: ["qv_trip"],
+  autostart: ["qv_autostart"],
+  mode: ["qv_mode"],
+  workflow: ["qv_workflow"],
+  cats: ["qv_cats"],
+  saidStories: ["qv_said_stories", "shared", "atStart"],
+  poiBuffer: ["qv_poi_buffer"],
+  placeCache: ["qv_place_cache"],
+  favsCache: ["qv_favs_cache"],
+  camMode: ["qv_cam_mode"],
+  spdWarn: ["qv_spd_warn", "shared"],
+  briefSeen: ["qv_brief_seen"],
+  voice: ["qv_voice"],
+  vehicle: ["qv_vehicle", "shared"],
+  vehiclePicks: ["qv_vehicle_picks"],
+  mapStyle: ["qv_mapstyle"],
+  mapScheme: ["qv_mapscheme"],
+  mapFollow: ["qv_mapfollow"],
+  traffic: ["qv_traffic"],
+  latin: ["qv_latin"],
+  readable: ["qv_readable"],
+  pitch3d: ["qv_pitch3d"],
+  toiletsLayer: ["qv_toilets"],
+  autozoom: ["qv_autozoom"],
+  routePref: ["qv_routepref"],
+  repHazardsOnly: ["qv_rep_hazards_only"],
+  homework: ["qv_homework"],
+  presets: ["qv_presets"],
+  presetActive: ["qv_preset"],
+  theme: ["qv_theme"],
+  palette: ["qv_palette"],
+  paletteCustom: ["qv_palette_custom"],
+  surface: ["qv_surface"],
+  splash: ["qv_splash"],
+  onbDone: ["qv_onb"],
+  stories: ["qv_stories"],
+  storiesSeen: ["qv_stories_seen"],
+  storiesEnabled: ["qv_stories_enabled"],
+  splashPinned: ["qv_splash_pin"],
+  storiesPinned: ["qv_stories_pin"],
+  tier: ["qv_tier"],
+  owner: ["qv_owner", "atStart"],
+  creatorMode: ["qv_creator_mode", "atStart"],
+  subAccount: ["qv_sub_account", "atStart"],
+  ads: ["qv_ads"],
+  adState: ["qv_adst"],
+  adBundle: ["qv_adb"],
+  badges: ["qv_badges"],
+  netUsage: ["qv_netusage"],
+  micOk: ["qv_mic_ok"],
+  cpnMine: ["qv_cpn_mine", "shared", "secret"],
+  cashier: ["qv_cashier"],
+  dmOutbox: ["qv_dm_outbox"],
+  sugOff: ["qv_sug_off"],
+  sugHidden: ["qv_sug_hidden"],
+  nameRu: ["qv_name_ru", "atStart"],
+  nameEn: ["qv_name_en", "atStart"],
+  nameTh: ["qv_name_th", "atStart"],
+  lastFix: ["qv_last_fix", "shared"],
+  lastKnownCoord: ["qv_last_known_coord", "shared", "atStart"],
+  kmSynced: ["qv_km_synced", "shared"],
+  tripMock: ["qv_trip_mock", "shared"],
+  fixGap: ["qv_fix_gap", "shared"],
+  routeBuffer: ["qv_rp_buf", "shared"],
+  routeSeq: ["qv_rp_seq", "shared"],
+  routeLast: ["qv_rp_last", "shared"],
+  routeAt: ["qv_rp_at", "shared"],
+  routePlan: ["qv_route_plan", "shared"],
+  routeRev: ["qv_route_rev", "shared"],
+  routeProgress: ["qv_route_prog", "shared"],
+  taskAt: ["qv_task_at", "shared"],
+  taskCount: ["qv_task_n", "shared"],
+  fixAt: ["qv_fix_at", "shared"],
+  trace: ["qv_trace", "shared"],
+  demoSeen: ["qv_demo_seen", "shared"],
+  idleSince: ["qv_idle_since", "shared"],
+  etaBase: ["qv_eta_base", "shared"],
+  gpsQuality: ["qv_gps_q", "shared"],
+  netUsageLeft: ["qv_netusage_left", "shared"],
+  /** "1" from the start of a run until the app first leaves the foreground. */
+  navlogAlive: ["qv_navlog_alive"],
+  lastWifiSend: ["qv_last_wifi_ts"],
+  lastCellularSend: ["qv_last_cell_ts", "shared"],
+  medalLast: ["qv_medal_last"],
+  medalSound: ["qv_medal_snd"],
+} as const satisfies Record<string, readonly [key: string, ...traits: Trait[]]>;
+
+type Stored = typeof STORED;
+export const KEYS = Object.fromEntries(Object.entries(STORED).map(([name, [key]]) => [name, key])) as {
+  readonly [Name in keyof Stored]: Stored[Name][0];
+};
+
+export function keysWith(trait: Trait): ReadonlySet<string> {
+  const rows: readonly (readonly [string, ...Trait[]])[] = Object.values(STORED);
+  return new Set(rows.filter(([, ...traits]) => traits.includes(trait)).map(([key]) => key));
+}
 
 /** The user's display name in each speech language. */
-export const NAME_KEYS = ["qv_name_ru", "qv_name_en", "qv_name_th"] as const;
+export const NAME_KEYS = [KEYS.nameRu, KEYS.nameEn, KEYS.nameTh] as const;
 
 /** The key of the display name for a speech language; Russian for every other one. */
 export function nameKey(lang?: string | null): (typeof NAME_KEYS)[number] {
-  if (lang === "en") return "qv_name_en";
-  return lang === "th" ? "qv_name_th" : "qv_name_ru";
+  if (lang === "en") return KEYS.nameEn;
+  return lang === "th" ? KEYS.nameTh : KEYS.nameRu;
 }

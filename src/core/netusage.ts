@@ -16,7 +16,6 @@ export type NetUsageCounters = Readonly<Record<NetCategory, number>>;
 
 const NOTHING: NetUsageCounters = { map: 0, voice: 0, ad: 0, poi: 0, route: 0, other: 0 };
 const StoredCounters = recordOf(v.pipe(v.number(), v.finite()));
-const LEFT_KEY = "qv_netusage_left";
 const SAVE_AFTER_MS = 900;
 
 let counters = NOTHING;
@@ -45,21 +44,21 @@ const stored = async (key: string): Promise<NetUsageCounters> => {
 
 async function save(): Promise<void> {
   if (knowsTotals) return storage.set(KEYS.netUsage, JSON.stringify(counters));
-  const before = await stored(LEFT_KEY);
+  const before = await stored(KEYS.netUsageLeft);
   const all = combine((cat) => before[cat] + counters[cat] - left[cat]);
   left = counters;
-  await storage.set(LEFT_KEY, JSON.stringify(all));
+  await storage.set(KEYS.netUsageLeft, JSON.stringify(all));
 }
 
 async function takeStored(): Promise<void> {
   const totals = knowsTotals ? NOTHING : await stored(KEYS.netUsage);
-  const others = await stored(LEFT_KEY);
+  const others = await stored(KEYS.netUsageLeft);
   counters = combine((cat) => totals[cat] + others[cat] + counters[cat] - left[cat]);
   left = NOTHING;
   knowsTotals = true;
   if (CATS.every((cat) => others[cat] === 0)) return;
   await save();
-  await storage.remove(LEFT_KEY);
+  await storage.remove(KEYS.netUsageLeft);
 }
 
 /** Brings in the stored totals and what contexts without them counted. For the interface alone. */
@@ -85,7 +84,7 @@ export async function reset(): Promise<void> {
     left = NOTHING;
     knowsTotals = true;
     await save();
-    await storage.remove(LEFT_KEY);
+    await storage.remove(KEYS.netUsageLeft);
   });
   listeners.tell();
 }

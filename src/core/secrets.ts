@@ -6,10 +6,10 @@ import { strFromU8 } from "fflate";
 import { keyValue } from "../platform/keyValue";
 import type { KeyValue } from "../platform/keyValue.types";
 import { protectedKey } from "../platform/protectedKey";
-import { KEYS } from "./config";
+import { keysWith } from "./config";
 import { createLine } from "./line";
 
-const SECRET_KEYS: ReadonlySet<string> = new Set([KEYS.ticket, KEYS.cpnMine]);
+const SECRET = keysWith("secret");
 /** Tells an encrypted value apart from a plain one that an earlier version stored. */
 const MARK = "enc1:";
 const NONCE_BYTES = 24;
@@ -58,4 +58,4 @@ const secret: KeyValue = {
 };
 
 /** Where a value of this name is kept. */
-export const storeOf = (name: string): KeyValue => (SECRET_KEYS.has(name) ? secret : keyValue);
+export const storeOf = (name: string): KeyValue => (SECRET.has(name) ? secret : keyValue);

@@ -1,57 +1,11 @@
 // The one way in which the app keeps small values on the device: the phone's key-value store with
 // a memory of what this script context read and wrote, so that many readers get their answer at once.
-import { KEYS, NAME_KEYS } from "./config";
+import { KEYS, keysWith } from "./config";
 import { createLine } from "./line";
 import { storeOf } from "./secrets";
 
-/** What the other script context may change meanwhile: `get` always asks the phone for these. */
-const NO_CACHE: ReadonlySet<string> = new Set([
-  "qv_trip_id",
-  "qv_trip_km",
-  "qv_trip_start",
-  "qv_vehicle",
-  "qv_last_fix",
-  "qv_last_known_coord",
-  "qv_km_synced",
-  "qv_trip_mock",
-  "qv_fix_gap",
-  "qv_rp_buf",
-  "qv_rp_seq",
-  "qv_rp_last",
-  "qv_rp_at",
-  "qv_route_plan",
-  "qv_route_rev",
-  "qv_route_prog",
-  "qv_task_at",
-  "qv_task_n",
-  "qv_fix_at",
-  "qv_trace",
-  "qv_journal",
-  "qv_spd_warn",
-  "qv_push_preview",
-  "qv_demo_seen",
-  "qv_cpn_mine",
-  "qv_idle_since",
-  "qv_eta_base",
-  "qv_gps_q",
-  "qv_said_stories",
-  "qv_netusage_left",
-]);
-
-const WARM_KEYS = [
-  KEYS.lang,
-  KEYS.ticket,
-  KEYS.ticketKind,
-  KEYS.tripId,
-  KEYS.tripKm,
-  KEYS.tripStart,
-  "qv_last_known_coord",
-  KEYS.saidStories,
-  KEYS.subAccount,
-  KEYS.creatorMode,
-  KEYS.owner,
-  ...NAME_KEYS,
-];
+const SHARED = keysWith("shared");
+const AT_START = [...keysWith("atStart")];
 
 /**
  * Gives the new text for the old one; null for none. It may run again when the phone's store failed, so it
@@ -121,7 +75,7 @@ function settle(key: string, change?: Change): Promise<string | null | undefined
   const { replaced } = entry;
   return entry.inTurn(async () => {
     const { held } = entry;
-    const isKnown = entry.value !== undefined && !NO_CACHE.has(key) && held.length === 0;
+    const isKnown = entry.value !== undefined && !SHARED.has(key) && held.length === 0;
     const old = isKnown ? entry.value : await read(key);
     const changes = change ? [...held, change] : held;
     if (entry.replaced !== replaced && !change) return entry.value ?? null;
@@ -137,7 +91,7 @@ function settle(key: string, change?: Change): Promise<string | null | undefined
 /** What is stored: null when there surely is nothing, undefined when the phone's store failed. */
 export async function lookUp(key: string): Promise<string | null | undefined> {
   const { value, held } = entryOf(key);
-  return value !== undefined && !NO_CACHE.has(key) && held.length === 0 ? value : settle(key);
+  return value !== undefined && !SHARED.has(key) && held.length === 0 ? value : settle(key);
 }
 
 /** The stored text, or null when there is none or it cannot be read. */
@@ -161,7 +115,7 @@ async function replace(key: string, text: string | null): Promise<void> {
   await entry.inTurn(async () => {
     if (await write(key, text)) entry.held = [];
     // Later on it must not replace what the other context wrote meanwhile.
-    else hold(entry, [(old) => (!NO_CACHE.has(key) || old === before ? text : old)]);
+    else hold(entry, [(old) => (!SHARED.has(key) || old === before ? text : old)]);
   });
 }
 
@@ -186,5 +140,5 @@ export async function deviceId(): Promise<string> {
 
 /** Reads what must be known at once later: who the user is, the language, the running trip. */
 export async function warmUp(): Promise<void> {
-  await Promise.all([deviceId(), ...WARM_KEYS.map(get)]);
+  await Promise.all([deviceId(), ...AT_START.map(get)]);
 }

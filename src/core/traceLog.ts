@@ -2,12 +2,12 @@
 // comes again and again within a minute is one entry with a count.
 import * as v from "valibot";
 import { listOf, parsed } from "./checked";
+import { KEYS } from "./config";
 import { createIds } from "./ids";
 import { record } from "./navlog/record";
 import { createState } from "./state";
 import * as storage from "./storage";
 
-const STORE_KEY = "qv_trace";
 const ENTRIES_MAX = 60;
 const MERGE_MS = 60_000;
 const SAVE_DELAY_MS = 1000;
@@ -32,7 +32,7 @@ const newId = createIds();
 let isSaveDue = false;
 
 async function stored(): Promise<readonly TraceEntry[]> {
-  return parsed(listOf(traceEntry), await storage.get(STORE_KEY)) ?? [];
+  return parsed(listOf(traceEntry), await storage.get(KEYS.trace)) ?? [];
 }
 
 /** Both script contexts write the trace: each keeps the other's entries. */
@@ -52,7 +52,7 @@ async function takeStored(): Promise<void> {
 
 async function save(): Promise<void> {
   await takeStored();
-  await storage.set(STORE_KEY, JSON.stringify(read()));
+  await storage.set(KEYS.trace, JSON.stringify(read()));
 }
 
 function change(entries: readonly TraceEntry[]): void {
@@ -113,7 +113,7 @@ export function beat(key: string, text: string): void {
 
 export async function clear(): Promise<void> {
   state.set([]);
-  await storage.set(STORE_KEY, "[]");
+  await storage.set(KEYS.trace, "[]");
 }
 
 /** The local time of day, such as 08:05:30. */

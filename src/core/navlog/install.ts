@@ -2,24 +2,22 @@
 // out of the foreground, and finds the occasions for an upload.
 import { appState } from "../../platform/appState";
 import { network } from "../../platform/network";
+import { KEYS } from "../config";
 import * as storage from "../storage";
 import { gc } from "./dayFiles";
 import { flush, onWrite, record, versionText } from "./record";
 import { isUnmetered, trySend } from "./upload";
 
-/** "1" from the start of a run until the app first leaves the foreground. */
-const ALIVE_KEY = "qv_navlog_alive";
-
 let isInstalled = false;
 let isArmed = false;
 
 async function begin(): Promise<void> {
-  if ((await storage.get(ALIVE_KEY)) === "1") {
+  if ((await storage.get(KEYS.navlogAlive)) === "1") {
     const note = "прошлый запуск не ушёл в фон штатно - подозрение на падение/выгрузку";
     record("session_dirty_exit", { note });
   }
   isArmed = true;
-  await storage.set(ALIVE_KEY, "1");
+  await storage.set(KEYS.navlogAlive, "1");
   record("session_start", { v: versionText });
   gc();
   await trySend();
@@ -39,7 +37,7 @@ export function install(): void {
     }
     // From now on the phone runs no timers, and may end the app at any moment.
     flush();
-    if (isArmed) void storage.set(ALIVE_KEY, "0");
+    if (isArmed) void storage.set(KEYS.navlogAlive, "0");
   });
   try {
     network.onChange((report) => {

@@ -65,7 +65,7 @@ export const currentTrip = (): string => peek(KEYS.tripId) ?? "";
 
 function lastFix(): Position {
   try {
-    return (JSON.parse(peek("qv_last_fix") ?? "null") as Position | null) ?? {};
+    return (JSON.parse(peek(KEYS.lastFix) ?? "null") as Position | null) ?? {};
   } catch {
     return {};
   }

@@ -3,14 +3,13 @@
 import { network } from "../../platform/network";
 import type { NetworkReport } from "../../platform/network.types";
 import { navlogSend } from "../api/trips";
+import { KEYS } from "../config";
 import { isWithin } from "../elapsed";
 import * as storage from "../storage";
 import { queue } from "./queue";
 import { flush } from "./record";
 
-export const LAST_WIFI_KEY = "qv_last_wifi_ts";
 export const CELLULAR_GAP_MS = 10 * 60_000;
-const LAST_CELL_KEY = "qv_last_cell_ts";
 const THROTTLE_MS = 30_000;
 const BATCH_EVENTS = 200;
 const NEXT_BATCH_MS = 1000;
@@ -29,7 +28,7 @@ async function sendBatch(force: boolean): Promise<boolean> {
   if (!report.isConnected) return false;
   const unmetered = isUnmetered(report);
   if (!unmetered && !force) {
-    const lastMs = Number(await storage.get(LAST_CELL_KEY));
+    const lastMs = Number(await storage.get(KEYS.lastCellularSend));
     if (isWithin(CELLULAR_GAP_MS, lastMs)) return false;
   }
   // Without it the server would not know whose events these are.
@@ -39,10 +38,10 @@ async function sendBatch(force: boolean): Promise<boolean> {
   const batch = queue.read().slice(0, BATCH_EVENTS);
   if (batch.length === 0) return false;
   lastStartMs = Date.now();
-  if (unmetered) void storage.set(LAST_WIFI_KEY, String(lastStartMs));
+  if (unmetered) void storage.set(KEYS.lastWifiSend, String(lastStartMs));
   const reply = await navlogSend(batch, true);
   if (reply?.ok !== true) return false;
-  if (!unmetered) void storage.set(LAST_CELL_KEY, String(Date.now()));
+  if (!unmetered) void storage.set(KEYS.lastCellularSend, String(Date.now()));
 
   const taken = new Set(reply.accepted?.length ? reply.accepted : batch.map(({ i }) => i));
   queue.drop(taken);

@@ -2,6 +2,7 @@
 // how it is announced.
 
 import medalSound from "../../../assets/sounds/medal.wav";
+import { KEYS } from "../../core/config";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
 import { get, set } from "../../core/storage";
@@ -17,8 +18,6 @@ export const MEDALS: readonly number[] = [10, 20, 30, 50, 100, 200, 500, 1000, 2
 export const earned = (km: number): readonly number[] => MEDALS.filter((medal) => medal <= km);
 export const next = (km: number): number | null => MEDALS.find((medal) => medal > km) ?? null;
 
-const LAST_KEY = "qv_medal_last";
-const SOUND_KEY = "qv_medal_snd";
 const VOLUME = 0.8;
 const SPEECH_AFTER_MS = 900;
 
@@ -28,9 +27,9 @@ const inTurn = createLine();
 export const check = (km: number): Promise<number | null> =>
   inTurn(async () => {
     const top = earned(km).at(-1) ?? 0;
-    const stored = await get(LAST_KEY);
+    const stored = await get(KEYS.medalLast);
     if (stored !== null && top <= (Number(stored) || 0)) return null;
-    await set(LAST_KEY, String(top));
+    await set(KEYS.medalLast, String(top));
     // The very first check only records where the user stands.
     return stored === null ? null : top;
   });
@@ -39,10 +38,10 @@ export const check = (km: number): Promise<number | null> =>
 export type MedalSound = "voice" | "sound" | "off";
 
 export async function getSound(): Promise<MedalSound> {
-  const stored = await get(SOUND_KEY);
+  const stored = await get(KEYS.medalSound);
   return stored === "sound" || stored === "off" ? stored : "voice";
 }
-export const setSound = (value: MedalSound): Promise<void> => set(SOUND_KEY, value);
+export const setSound = (value: MedalSound): Promise<void> => set(KEYS.medalSound, value);
 
 let sound: Sound | null = null;
 

@@ -1,10 +1,11 @@
 // What the app reports of itself: usage events, errors that nobody handled, and features used.
 import { useEffect, useState } from "react";
+import { KEYS } from "../../../core/config";
 import * as crashReporter from "../../../core/crashReporter";
 import * as featureMarks from "../../../core/featureMarks";
 import { queue } from "../../../core/navlog/queue";
 import { record } from "../../../core/navlog/record";
-import { flushNow, LAST_WIFI_KEY } from "../../../core/navlog/upload";
+import { flushNow } from "../../../core/navlog/upload";
 import { peek } from "../../../core/storage";
 import { clock } from "../../../core/traceLog";
 import { Btn, Chip } from "../../../ui/kit";
@@ -44,7 +45,7 @@ export function Reports({ c }: { c: Palette }) {
   const [how, setHow] = useState<Behaviour>();
   useEffect(() => void behaviour().then(setHow), []);
   const atServer = useTaken();
-  const lastUploadMs = Number(peek(LAST_WIFI_KEY));
+  const lastUploadMs = Number(peek(KEYS.lastWifiSend));
 
   async function choose(next: Behaviour): Promise<void> {
     await behave(next);
