@@ -4,7 +4,8 @@ import { join } from "node:path";
 import type { Drive } from "../drives/drive.ts";
 import { type Operations, Reply } from "../operation.ts";
 import { pointsOf } from "../points.ts";
-import { adminAt, COUNTRY, type Lang, roadAt } from "../region/region.ts";
+import { langOf } from "../query.ts";
+import { adminAt, COUNTRY, roadAt } from "../region/region.ts";
 
 const DIR = join(import.meta.dirname, "..", "drives");
 
@@ -13,8 +14,6 @@ async function driveFiles(): Promise<string[]> {
 }
 
 const read = (file: string): Promise<string> => readFile(join(DIR, file), "utf8");
-
-export const langOf = (text: string | null): Lang => (text === "ru" || text === "th" ? text : "en");
 
 export const drives = {
   "GET /drives/": async ({ rest }) => {

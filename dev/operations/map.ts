@@ -7,8 +7,8 @@ import { glyphRange } from "../map/glyphs.ts";
 import { mapStyle } from "../map/style.ts";
 import { vectorTile } from "../map/vectorTiles.ts";
 import { type Call, type Operations, Reply } from "../operation.ts";
+import { langOf } from "../query.ts";
 import { groundTile, isLookName, nameTile } from "../region/tile.ts";
-import { langOf } from "./drives.ts";
 
 const FONT = join(import.meta.dirname, "../../assets/fonts/Manrope_700Bold.ttf");
 /** Screens of phones are at least this fine. */
