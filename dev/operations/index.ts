@@ -4,10 +4,11 @@ import { drives } from "./drives.ts";
 import { identity } from "./identity.ts";
 import { map } from "./map.ts";
 import { mapPoints } from "./mapPoints.ts";
+import { routes } from "./routes.ts";
 import { telemetry } from "./telemetry.ts";
 import { voice } from "./voice.ts";
 
-const FEATURES: readonly Operations[] = [drives, identity, map, mapPoints, telemetry, voice];
+const FEATURES: readonly Operations[] = [drives, identity, map, mapPoints, routes, telemetry, voice];
 
 const all = FEATURES.flatMap((feature) => Object.entries(feature));
 export const operations = new Map(all);

@@ -74,7 +74,7 @@ test("instructions name the exit of a roundabout and follow a motorway on and of
 
 test("variants avoid what they say, a stop lies on the way, and motorbikes stay off the motorway", () => {
   const wish = { from: place("wang-phikun"), to: place("laem-insi") };
-  const variants = region.routeVariants(wish);
+  const variants = region.routeVariants(wish).filter(({ same }) => !same);
   expect(variants.map((v) => [v.tag, v.toll, v.motorway])).toEqual([
     ["fast", true, true],
     ["notoll", false, expect.any(Boolean)],

@@ -197,29 +197,35 @@ const router = once(
 /** The quickest way, or null when there is none (an empty sea, a mode without roads). */
 export const route = (wish: RouteWish): Route | null => router().find(wish);
 
-export type RouteVariant = Route & { tag: "fast" | "nohwy" | "notoll" };
+export type RouteVariant = Route & {
+  tag: "fast" | "nohwy" | "notoll";
+  /** Hardly another way than one before it. */
+  same: boolean;
+};
 
 const withoutToll = (wish: RouteWish) => router().find({ ...wish, avoid: ["toll"] });
 const withoutHighway = (wish: RouteWish) =>
   router().find({ ...wish, avoid: ["motorway"] }, (road) => (road.cls === "trunk" ? 1.9 : 1));
 
 /**
- * The quickest way and up to two that really differ from it: one without motorways and with little
- * highway, one without toll. Who names what to avoid gets that variant alone.
+ * The quickest way, then one without toll and one without motorways and with little highway. Who names
+ * what to avoid gets that variant alone; who walks or cycles meets neither.
  */
 export function routeVariants(wish: RouteWish): RouteVariant[] {
-  const tagged = (tag: RouteVariant["tag"], found: Route | null) => (found ? [{ ...found, tag }] : []);
-  if (wish.avoid?.includes("motorway")) return tagged("nohwy", withoutHighway(wish));
-  if (wish.avoid?.includes("toll")) return tagged("notoll", withoutToll(wish));
-  const [fast] = tagged("fast", route(wish));
-  if (!fast) return [];
+  const alone = (tag: RouteVariant["tag"], found: Route | null) =>
+    found ? [{ ...found, tag, same: false }] : [];
+  if (wish.avoid?.includes("motorway")) return alone("nohwy", withoutHighway(wish));
+  if (wish.avoid?.includes("toll")) return alone("notoll", withoutToll(wish));
+  const [fast] = alone("fast", route(wish));
+  if (!fast || wish.mode === "walk" || wish.mode === "bike") return fast ? [fast] : [];
   const out = [fast];
-  for (const other of [
-    ...(fast.toll ? tagged("notoll", withoutToll(wish)) : []),
-    ...tagged("nohwy", withoutHighway(wish)),
-  ]) {
-    const isNew = out.every((known) => sharedPart(other, known) < 0.85);
-    if (isNew && other.durationS < fast.durationS * 2.2) out.push(other);
+  for (const [tag, find] of [
+    ["notoll", withoutToll],
+    ["nohwy", withoutHighway],
+  ] as const) {
+    const other = tag === "notoll" && !fast.toll ? fast : find(wish);
+    if (!other || other.durationS > fast.durationS * 2.2) continue;
+    out.push({ ...other, tag, same: out.some((known) => sharedPart(other, known) > 0.85) });
   }
   return out;
 }

@@ -18,6 +18,8 @@ const CLASS_KMH: Record<Road["cls"], number> = {
   path: 5,
   ferry: 17,
 };
+/** A straight road has points, too: its limit is looked for at the nearest one. */
+const POINT_EVERY_M = 45;
 const FERRY_WAIT_S = 900;
 const TURN_BACK_S = 90;
 
@@ -244,6 +246,11 @@ export function createRouter(
     mode: Mode,
     goal: { lat: number; lon: number } | null,
   ): void {
+    const add = (lat: number, lon: number, road: Road) => {
+      route.points.push([lat, lon]);
+      route.limitsKmh.push(road.cls === "ferry" ? null : road.limitKmh);
+      route.roads.push(road.index);
+    };
     const push = (lat: number, lon: number, road: Road) => {
       const last = route.points[route.points.length - 1];
       if (last) {
@@ -251,10 +258,11 @@ export function createRouter(
         if (stepM < 0.5 && route.points.length > 1) return;
         route.lengthM += stepM;
         route.durationS += (stepM * 3.6) / speedKmh(road, mode);
+        const parts = Math.ceil(stepM / POINT_EVERY_M);
+        for (let i = 1; i < parts; i++)
+          add(last[0] + ((lat - last[0]) * i) / parts, last[1] + ((lon - last[1]) * i) / parts, road);
       }
-      route.points.push([lat, lon]);
-      route.limitsKmh.push(road.cls === "ferry" ? null : road.limitKmh);
-      route.roads.push(road.index);
+      add(lat, lon, road);
     };
     const first = at(roadOf(arcs[0] as Arc));
     push(from.lat, from.lon, first);
