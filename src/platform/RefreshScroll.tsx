@@ -1,5 +1,6 @@
-import { RefreshControl, ScrollView } from "react-native";
+import { ScrollView } from "react-native";
 import type { RefreshScrollProps } from "./RefreshScroll.types";
+import { refreshControl } from "./refreshControl";
 
 export function RefreshScroll({
   onRefresh,
@@ -8,20 +9,10 @@ export function RefreshScroll({
   spinnerBackground,
   ...props
 }: RefreshScrollProps) {
-  const canPull = onRefresh !== undefined;
   return (
     <ScrollView
       {...props}
-      // There from the start: it lies around the content, which would be built anew if it came later.
-      refreshControl={
-        <RefreshControl
-          enabled={canPull}
-          refreshing={canPull && refreshing}
-          onRefresh={onRefresh}
-          colors={[spinnerColor]}
-          progressBackgroundColor={spinnerBackground}
-        />
-      }
+      refreshControl={refreshControl({ onRefresh, refreshing, spinnerColor, spinnerBackground })}
     />
   );
 }

@@ -1,7 +1,7 @@
 // Every piece of the kit in every state: ?page=gallery. A script can choose what it takes pictures of:
 //
 //   theme=amber|indigo|blue|teal|coral|custom:fdd835   dark=1   surface=classic   lang=ru|en|th|hy|az|es
-//   part=pieces|icons|sheets   fontScale=1.3   insets=32,24
+//   part=pieces|icons|sheets|lists   fontScale=1.3   insets=32,24
 import { type ReactNode, useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { setLang, uiLang } from "../../core/language";
@@ -12,6 +12,7 @@ import { BeneathSheets, Chip, ChipRow, DialogHost, IconBtn, Seg } from "../../ui
 import { type Palette, paletteFor, SP, setSurface, THEMES } from "../../ui/theme";
 import type { DevPageProps } from "./DevPages";
 import { IconsPart } from "./gallery/IconsPart";
+import { ListsPart } from "./gallery/ListsPart";
 import { PiecesPart } from "./gallery/PiecesPart";
 import { SheetsPart, StackedSheets } from "./gallery/SheetsPart";
 
@@ -19,6 +20,7 @@ const PARTS = {
   pieces: { label: "Pieces", Part: PiecesPart },
   icons: { label: "Icons", Part: IconsPart },
   sheets: { label: "Sheets", Part: SheetsPart },
+  lists: { label: "Lists", Part: ListsPart },
 };
 const THEME_KEYS = [...THEMES.map(({ key }) => key), "custom:fdd835", "custom:e91e63:00bfa5"];
 const LANG_CODES = ["ru", "en", "th", "hy", "az", "es"] as const;
@@ -78,7 +80,7 @@ export function Gallery({ isDark, onTurn, onClose }: DevPageProps) {
   return (
     <NavProvider>
       <View key={lang} style={styles.fill}>
-        <BeneathSheets>
+        <BeneathSheets c={c}>
           <ScrollView
             style={{ backgroundColor: c.bg }}
             contentContainerStyle={[styles.page, { paddingTop: top + SP.s4 }]}

@@ -1,24 +1,29 @@
-import { Fragment, type ReactNode, useContext, useMemo, useState } from "react";
+import { Fragment, type ReactNode, use, useContext, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { createState, type State } from "../../core/state";
 import { useSource } from "../../core/useSource";
 import { outOfReach } from "../../platform/outOfReach";
+import { type Palette, PaletteContext } from "../theme";
 import { SheetContext, type SheetGround } from "./sheetGround";
 
 /**
  * Fills its parent with what sheets are opened over: while one is open, neither finger, keyboard nor
  * screen reader comes here. A sheet that its content opens covers the whole of it. The main screen
- * stands in it, beside the sheets of the stack.
+ * stands in it, beside the sheets of the stack, and takes its colours from it.
  */
-export function BeneathSheets({ children }: { children?: ReactNode }) {
+export function BeneathSheets({ children, c: own }: { children?: ReactNode; c?: Palette }) {
+  const c = own ?? use(PaletteContext);
   const outer = useContext(SheetContext);
   const isCovered = useSource(outer.pile).length > 0;
   const [{ sheets, put }] = useState(createOpenedHere);
-  const ground = useMemo<SheetGround>(() => ({ ...outer, put }), [outer, put]);
+  const isInFront = outer.isInFront && !isCovered;
+  const ground = useMemo<SheetGround>(() => ({ ...outer, isInFront, put }), [outer, isInFront, put]);
   return (
     <>
       <View {...outOfReach(isCovered)} style={styles.fill}>
-        <SheetContext value={ground}>{children}</SheetContext>
+        <SheetContext value={ground}>
+          <PaletteContext value={c}>{children}</PaletteContext>
+        </SheetContext>
       </View>
       <OpenedHere sheets={sheets} />
     </>

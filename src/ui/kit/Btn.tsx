@@ -1,6 +1,6 @@
 import { StyleSheet } from "react-native";
 import { Icon, type IconName } from "../icons/Icon";
-import { FS, type Palette, R, SP, TAP } from "../theme";
+import { FS, type Palette, R, SP, TAP, usePalette } from "../theme";
 import { Tap } from "./Tap";
 import { Txt } from "./Txt";
 
@@ -9,7 +9,7 @@ export type BtnVariant = "primary" | "soft" | "danger" | "ghost";
 interface BtnProps {
   title: string;
   onPress?: () => void;
-  c: Palette;
+  c?: Palette;
   variant?: BtnVariant;
   /** Large. */
   lg?: boolean;
@@ -39,7 +39,7 @@ function looks(variant: BtnVariant, c: Palette): { background: string; ink: stri
 export function Btn({
   title,
   onPress,
-  c,
+  c: own,
   variant = "soft",
   lg,
   block,
@@ -48,6 +48,7 @@ export function Btn({
   disabled,
   testID,
 }: BtnProps) {
+  const c = usePalette(own);
   const { background, ink, border } = looks(variant, c);
   return (
     <Tap

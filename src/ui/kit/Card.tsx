@@ -1,22 +1,23 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { type Palette, R, SP } from "../theme";
+import { type Palette, R, SP, usePalette } from "../theme";
 
 interface CardProps {
   children?: ReactNode;
-  c: Palette;
+  c?: Palette;
   style?: StyleProp<ViewStyle>;
 }
 
 /** A panel that groups what belongs together. */
-export function Card({ children, c, style }: CardProps) {
+export function Card({ children, c: own, style }: CardProps) {
+  const c = usePalette(own);
   return (
     <View style={[styles.card, { backgroundColor: c.card, borderColor: c.line }, style]}>{children}</View>
   );
 }
 
 /** A card of menu rows, which reach its edges. */
-export function MenuCard({ children, c }: { children?: ReactNode; c: Palette }) {
+export function MenuCard({ children, c }: { children?: ReactNode; c?: Palette }) {
   return (
     <Card c={c} style={styles.menu}>
       {children}

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Icon } from "../icons/Icon";
-import { FS, type Palette, SP, TAP } from "../theme";
+import { FS, type Palette, SP, TAP, usePalette } from "../theme";
 import { Tap } from "./Tap";
 import { Txt } from "./Txt";
 
@@ -13,11 +13,12 @@ interface CheckProps {
   mixed?: boolean;
   /** Called with the opposite of `value`, whatever `mixed` is. */
   onChange: (value: boolean) => void;
-  c: Palette;
+  c?: Palette;
   testID?: string;
 }
 
-export function Check({ label, name = label, value, mixed, onChange, c, testID }: CheckProps) {
+export function Check({ label, name = label, value, mixed, onChange, c: own, testID }: CheckProps) {
+  const c = usePalette(own);
   const isFilled = value || mixed === true;
   return (
     <Tap
@@ -33,7 +34,10 @@ export function Check({ label, name = label, value, mixed, onChange, c, testID }
       <View
         style={[
           styles.box,
-          { borderColor: isFilled ? c.accent : c.line, backgroundColor: isFilled ? c.accent : "transparent" },
+          {
+            borderColor: isFilled ? c.accent : c.muted,
+            backgroundColor: isFilled ? c.accent : "transparent",
+          },
         ]}
       >
         {mixed ? (

@@ -1,14 +1,14 @@
 import type { ReactNode } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import { Icon, type IconName } from "../icons/Icon";
-import { FS, type Palette, R, SP } from "../theme";
+import { FS, type Palette, R, SP, usePalette } from "../theme";
 import { Tap } from "./Tap";
 import { Txt } from "./Txt";
 
 interface ChipProps {
   label: string;
   onPress?: () => void;
-  c: Palette;
+  c?: Palette;
   /** Chosen. */
   on?: boolean;
   icon?: IconName;
@@ -17,7 +17,8 @@ interface ChipProps {
 }
 
 /** A small pill to choose by: a category, a filter, a reason. */
-export function Chip({ label, onPress, c, on = false, icon, disabled, testID }: ChipProps) {
+export function Chip({ label, onPress, c: own, on = false, icon, disabled, testID }: ChipProps) {
+  const c = usePalette(own);
   const ink = on ? c.accentInk : c.ink;
   return (
     <Tap

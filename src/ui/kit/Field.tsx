@@ -1,11 +1,11 @@
 import { StyleSheet, TextInput, type TextInputProps } from "react-native";
 import { textScale } from "../../platform/textScale";
-import { FS, type Palette, R, SP, TAP } from "../theme";
+import { FS, type Palette, R, SP, TAP, usePalette } from "../theme";
 
 interface FieldProps {
   value?: string;
   onChange?: (text: string) => void;
-  c: Palette;
+  c?: Palette;
   placeholder?: string;
   /** What a screen reader calls it, where the placeholder does not tell. */
   label?: string;
@@ -23,7 +23,7 @@ interface FieldProps {
 export function Field({
   value = "",
   onChange,
-  c,
+  c: own,
   placeholder,
   label = placeholder,
   maxLength,
@@ -33,6 +33,7 @@ export function Field({
   testID,
   ...keyboard
 }: FieldProps) {
+  const c = usePalette(own);
   return (
     <TextInput
       {...keyboard}

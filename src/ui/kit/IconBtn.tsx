@@ -1,6 +1,6 @@
 import { StyleSheet } from "react-native";
 import { Icon, type IconName } from "../icons/Icon";
-import { type Palette, R, TAP } from "../theme";
+import { type Palette, R, TAP, usePalette } from "../theme";
 import { Tap } from "./Tap";
 
 interface IconBtnProps {
@@ -8,7 +8,7 @@ interface IconBtnProps {
   /** What a screen reader calls it. */
   label: string;
   onPress?: () => void;
-  c: Palette;
+  c?: Palette;
   size?: number;
   color?: string;
   disabled?: boolean;
@@ -16,16 +16,8 @@ interface IconBtnProps {
 }
 
 /** An icon alone that can be pressed: a close cross, an edit pencil, a menu. */
-export function IconBtn({
-  icon,
-  label,
-  onPress,
-  c,
-  size = 22,
-  color = c.ink,
-  disabled,
-  testID,
-}: IconBtnProps) {
+export function IconBtn({ icon, label, onPress, c: own, size = 22, color, disabled, testID }: IconBtnProps) {
+  const c = usePalette(own);
   return (
     <Tap
       label={label}
@@ -35,7 +27,7 @@ export function IconBtn({
       style={[styles.square, disabled && styles.disabled]}
       testID={testID}
     >
-      <Icon name={icon} color={color} size={size} />
+      <Icon name={icon} color={color ?? c.ink} size={size} />
     </Tap>
   );
 }

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, type IconName } from "../icons/Icon";
-import { FS, type Palette, SP } from "../theme";
+import { FS, type Palette, SP, usePalette } from "../theme";
 import { Tap } from "./Tap";
 import { Txt } from "./Txt";
 
@@ -9,7 +9,7 @@ interface MenuItemProps {
   title: string;
   note?: string;
   onPress?: () => void;
-  c: Palette;
+  c?: Palette;
   /** The last of a list has no line below it. */
   last?: boolean;
   testID?: string;
@@ -21,7 +21,8 @@ const ICON = 22;
  * A row that opens something. It reaches to the edges of a card or a sheet that keeps its own padding,
  * so that the whole width answers to the finger while the icon stands in line with the other content.
  */
-export function MenuItem({ icon, title, note, onPress, c, last, testID }: MenuItemProps) {
+export function MenuItem({ icon, title, note, onPress, c: own, last, testID }: MenuItemProps) {
+  const c = usePalette(own);
   return (
     <Tap onPress={onPress} testID={testID} style={styles.row} pressedStyle={{ backgroundColor: c.card2 }}>
       <Icon name={icon} color={c.accent} size={ICON} />

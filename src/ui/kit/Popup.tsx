@@ -3,7 +3,7 @@ import { Modal, ScrollView, StyleSheet, useWindowDimensions, View } from "react-
 import Animated, { cubicBezier } from "react-native-reanimated";
 import { AboveKeyboard } from "../../platform/AboveKeyboard";
 import { useInsets } from "../../platform/insets";
-import { type Palette, R, SP, withAlpha } from "../theme";
+import { type Palette, PaletteContext, R, SP, usePalette, withAlpha } from "../theme";
 import { SheetContext } from "./sheetGround";
 import { useBack } from "./useBack";
 
@@ -11,7 +11,7 @@ interface PopupProps {
   open: boolean;
   /** The user asks to close it, by the back key or a touch beside it. */
   onClose: () => void;
-  c: Palette;
+  c?: Palette;
   /** A card in the middle, or a panel that comes up from the foot of the screen. */
   place?: "centre" | "foot";
   /** False where only the back key and its own buttons may close it. */
@@ -31,12 +31,12 @@ const inPlace = { ...arrival, animationName: { from: { transform: [{ scale: 0.94
 
 /**
  * Something small that comes before everything else until it is answered; a sheet cannot be opened from
- * it. While the sheet that it belongs to is closed, it is not there either.
+ * it. While the sheet that it belongs to is closed or covered, it is not there either.
  */
 export function Popup({
   open,
   onClose,
-  c,
+  c: own,
   place = "centre",
   closesOutside = true,
   label,
@@ -45,9 +45,10 @@ export function Popup({
   footer,
   testID,
 }: PopupProps) {
+  const c = usePalette(own);
   const insets = useInsets();
   const { height } = useWindowDimensions();
-  const isOpen = useContext(SheetContext).isOpen && open;
+  const isOpen = useContext(SheetContext).isInFront && open;
   // The window hears the key itself on a phone, and in a browser only once it has faded in.
   useBack(isOpen, () => {
     onClose();
@@ -85,16 +86,18 @@ export function Popup({
             { backgroundColor: c.card, borderColor: c.line, maxHeight: height * 0.9 },
           ]}
         >
-          {header}
-          <ScrollView
-            bounces={false}
-            keyboardShouldPersistTaps="handled"
-            style={styles.body}
-            contentContainerStyle={styles.content}
-          >
-            {children}
-          </ScrollView>
-          {footer && <View style={styles.footer}>{footer}</View>}
+          <PaletteContext value={c}>
+            {header}
+            <ScrollView
+              bounces={false}
+              keyboardShouldPersistTaps="handled"
+              style={styles.body}
+              contentContainerStyle={styles.content}
+            >
+              {children}
+            </ScrollView>
+            {footer && <View style={styles.footer}>{footer}</View>}
+          </PaletteContext>
         </Animated.View>
       </AboveKeyboard>
     </Modal>

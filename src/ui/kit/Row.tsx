@@ -3,7 +3,7 @@ import { FS, type Palette, SP } from "../theme";
 import { Txt } from "./Txt";
 
 /** A key and its value on one line. */
-export function Row({ k, v, c }: { k?: string; v?: string; c: Palette }) {
+export function Row({ k, v, c }: { k?: string; v?: string; c?: Palette }) {
   return (
     <View style={styles.row}>
       <Txt c={c} size={FS.sm} dim style={styles.key}>

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { FS, type Palette, R, SP } from "../theme";
+import { FS, type Palette, R, SP, usePalette } from "../theme";
 import { Tap } from "./Tap";
 import { Txt } from "./Txt";
 
@@ -8,7 +8,7 @@ interface SegProps<Key extends string> {
   value?: string | null;
   /** Called for every press, also on the chosen item. */
   onChange: (key: Key) => void;
-  c: Palette;
+  c?: Palette;
   testID?: string;
 }
 
@@ -16,7 +16,8 @@ interface SegProps<Key extends string> {
 const TO_THE_RIM = { top: 3, bottom: 3 };
 
 /** A choice of one out of a few. */
-export function Seg<Key extends string>({ items, value, onChange, c, testID }: SegProps<Key>) {
+export function Seg<Key extends string>({ items, value, onChange, c: own, testID }: SegProps<Key>) {
+  const c = usePalette(own);
   return (
     <View role="radiogroup" style={[styles.track, { backgroundColor: c.card2, borderColor: c.line }]}>
       {items.map(({ key, label }) => {

@@ -14,7 +14,7 @@ import {
   useRef,
   useState,
 } from "react";
-import { type ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
 import { useSource } from "../../core/useSource";
@@ -25,9 +25,17 @@ import { outOfReach } from "../../platform/outOfReach";
 import { RefreshScroll } from "../../platform/RefreshScroll";
 import { takeReader } from "../../platform/readerFocus";
 import { Icon } from "../icons/Icon";
-import { FS, type Palette, SP, TAP } from "../theme";
+import { FS, type Palette, PaletteContext, SP, TAP, usePalette } from "../theme";
 import { BeneathSheets } from "./BeneathSheets";
-import { createPile, SheetContext, type SheetGround, type SheetPile } from "./sheetGround";
+import { SheetFooter } from "./SheetFooter";
+import {
+  createPile,
+  type ScrollingBody,
+  SheetContext,
+  type SheetGround,
+  type SheetPile,
+} from "./sheetGround";
+import { SHEET_COLUMN, SHEET_END, SHEET_GAP, SHEET_PADDING } from "./sheetLayout";
 import { Tap } from "./Tap";
 import { Txt } from "./Txt";
 import { useBack } from "./useBack";
@@ -37,9 +45,17 @@ export interface SheetProps {
   title?: string;
   /** The user asks to close it; it closes when its owner passes `open` false. */
   onClose: () => void;
-  c: Palette;
-  /** Kept from the first opening on. Content with another key is built anew, at the next opening. */
+  c?: Palette;
+  /**
+   * Kept from the first opening on. Content with another key is built anew, at the next opening. A screen
+   * is drawn again for changed props and for what it listens to, not for every draw of the sheet's owner.
+   */
   children?: ReactNode;
+  /**
+   * The content fills the body by itself, without padding and scrolling: a `List`, a map, a conversation
+   * with a `SheetFooter` of its own.
+   */
+  fills?: boolean;
   /**
    * A bar under the scrolling body. A screen that hands its own up to the sheet's owner does so in a layout
    * effect: later than that, the caret of a field in it would jump.
@@ -61,6 +77,7 @@ const SLIDE = { duration: 260, easing: Easing.out(Easing.cubic) };
  */
 export function Sheet(props: SheetProps) {
   const { open, children } = props;
+  const c = usePalette(props.c);
   const identity = isValidElement(children) ? children.key : null;
   const [built, setBuilt] = useState<{ identity: Key | null; isHidden: boolean } | null>(null);
   const ground = useContext(SheetContext);
@@ -71,7 +88,7 @@ export function Sheet(props: SheetProps) {
   else if (!open && built?.isHidden && built.identity !== identity) setBuilt(null);
 
   if (!built) return null;
-  const panel = <Panel {...props} {...built} onHidden={() => setBuilt({ ...built, isHidden: true })} />;
+  const panel = <Panel {...props} c={c} {...built} onHidden={() => setBuilt({ ...built, isHidden: true })} />;
   return ground.put ? <OnGround put={ground.put}>{panel}</OnGround> : panel;
 }
 
@@ -83,15 +100,26 @@ function OnGround({ put, children }: { put: NonNullable<SheetGround["put"]>; chi
   return null;
 }
 
-/** Draws its content anew only while somebody can see it; the content's own state goes on. */
+/** Draws its content anew only while somebody can see it, and only for other props; its own state goes on. */
 const Kept = memo(
   function Kept({ children }: { isLive: boolean; children: ReactNode }) {
     return children;
   },
-  (_, next) => !next.isLive,
+  (before, next) => !next.isLive || isAlike(before.children, next.children),
 );
 
+function isAlike(a: ReactNode, b: ReactNode): boolean {
+  if (!isValidElement<object>(a) || !isValidElement<object>(b)) return a === b;
+  if (a.type !== b.type || a.key !== b.key) return false;
+  const [before, next] = [Object.entries(a.props), b.props as Record<string, unknown>];
+  return (
+    before.length === Object.keys(next).length &&
+    before.every(([name, value]) => name in next && Object.is(value, next[name]))
+  );
+}
+
 interface PanelProps extends SheetProps {
+  c: Palette;
   /** The key of the content that is built. */
   identity: Key | null;
   /** It has slid out: it takes no part in the layout. */
@@ -108,6 +136,7 @@ function SheetPanel({
   onClose,
   c,
   children,
+  fills = false,
   footer,
   z,
   onRefresh,
@@ -122,11 +151,18 @@ function SheetPanel({
   const level = useLevel(open, z, outer.pile);
   const isCovered = useIsCoveredOn(outer.pile, isOpen, level);
   const slide = useSlide(open, onHidden);
-  const { ground, body } = useOwnGround(isOpen);
+  const ground = useOwnGround(isOpen, outer.isInFront && !isCovered);
   const headingId = useId();
   const heading = useRef<ComponentRef<typeof View>>(null);
-  // A heavy screen is built in small steps, while the sheet already slides.
-  const hasContent = useDeferredValue(true, false);
+  // A heavy screen is built, and brought up to date, in small steps while the sheet already slides.
+  const hasContent = useDeferredValue<unknown>(identity, NOTHING) === identity;
+  const isLive = useDeferredValue(open) && open;
+  const contentPalette = useDeferredValue(c);
+  const content = hasContent && (
+    <PaletteContext value={contentPalette}>
+      <Kept isLive={isLive}>{children}</Kept>
+    </PaletteContext>
+  );
 
   useBack(isOpen, () => {
     // Opened again together with a sheet that lies on it, it is the one asked first.
@@ -149,9 +185,9 @@ function SheetPanel({
       ]}
     >
       <SheetContext value={ground}>
-        <BeneathSheets>
+        <BeneathSheets c={c}>
           <View style={[styles.header, { paddingTop: insets.top + SP.s2, borderColor: c.line }]}>
-            <View style={[styles.column, styles.headerRow]}>
+            <View style={[SHEET_COLUMN, styles.headerRow]}>
               <Tap label={t("close")} onPress={onClose} hitSlop={10} style={styles.back}>
                 <Icon name="arrow-left" color={c.ink} size={BACK_ICON} />
               </Tap>
@@ -163,30 +199,34 @@ function SheetPanel({
             </View>
           </View>
           <AboveKeyboard bottomInset={insets.bottom} style={styles.area}>
-            <RefreshScroll
-              // New content begins at its top.
-              key={identity}
-              ref={body}
-              style={styles.area}
-              contentContainerStyle={[
-                styles.column,
-                styles.content,
-                { paddingBottom: insets.bottom + SP.s8 },
-              ]}
-              keyboardShouldPersistTaps="handled"
-              onRefresh={onRefresh}
-              refreshing={refreshing}
-              spinnerColor={c.accent}
-              spinnerBackground={c.card}
-            >
-              {hasContent && <Kept isLive={open}>{children}</Kept>}
-            </RefreshScroll>
-            {footer ? (
-              <View style={[styles.footer, { paddingBottom: insets.bottom + SP.s3, borderColor: c.line }]}>
-                <View style={[styles.column, styles.footerContent]}>
-                  <Kept isLive={open}>{footer}</Kept>
-                </View>
+            {fills ? (
+              <View key={identity} style={styles.area}>
+                {content}
               </View>
+            ) : (
+              <RefreshScroll
+                // New content begins at its top.
+                key={identity}
+                ref={ground.holdBody}
+                style={styles.area}
+                contentContainerStyle={[
+                  SHEET_COLUMN,
+                  styles.content,
+                  { paddingBottom: insets.bottom + SHEET_END },
+                ]}
+                keyboardShouldPersistTaps="handled"
+                onRefresh={onRefresh}
+                refreshing={refreshing}
+                spinnerColor={c.accent}
+                spinnerBackground={c.card}
+              >
+                {content}
+              </RefreshScroll>
+            )}
+            {footer ? (
+              <SheetFooter c={c}>
+                <Kept isLive={open}>{footer}</Kept>
+              </SheetFooter>
             ) : null}
           </AboveKeyboard>
         </BeneathSheets>
@@ -240,16 +280,21 @@ function useIsCoveredOn(pile: SheetPile, isOpen: boolean, level: number): boolea
 }
 
 /** What this sheet is to its own content. */
-function useOwnGround(isOpen: boolean) {
-  const body = useRef<ComponentRef<typeof ScrollView>>(null);
-  const [lasting] = useState(() => ({
-    pile: createPile(),
-    scrollToTop: () => body.current?.scrollTo({ y: 0, animated: false }),
-  }));
-  const ground = useMemo<SheetGround>(() => ({ ...lasting, isOpen }), [lasting, isOpen]);
-  return { ground, body };
+function useOwnGround(isOpen: boolean, isInFront: boolean): SheetGround {
+  const [lasting] = useState(() => {
+    let body: ScrollingBody | null = null;
+    return {
+      pile: createPile(),
+      holdBody(next: ScrollingBody | null) {
+        body = next;
+      },
+      scrollToTop: () => body?.scrollTo({ y: 0, animated: false }),
+    };
+  });
+  return useMemo(() => ({ ...lasting, isOpen, isInFront }), [lasting, isOpen, isInFront]);
 }
 
+const NOTHING = Symbol("nothing");
 const BACK_ICON = 24;
 
 const styles = StyleSheet.create({
@@ -262,8 +307,6 @@ const styles = StyleSheet.create({
     boxShadow: "0 0 24px rgba(0,0,0,0.2)",
   },
   hidden: { display: "none" },
-  // On a tablet or in a wide browser window lines stay short enough to read.
-  column: { width: "100%", maxWidth: 720, alignSelf: "center" },
   header: { paddingBottom: SP.s2, borderBottomWidth: StyleSheet.hairlineWidth },
   headerRow: {
     flexDirection: "row",
@@ -276,7 +319,5 @@ const styles = StyleSheet.create({
   back: { width: TAP, height: TAP, alignItems: "center", justifyContent: "center" },
   title: { flex: 1, outlineWidth: 0 },
   area: { flex: 1 },
-  content: { padding: SP.s4, gap: SP.s3 },
-  footer: { paddingTop: SP.s3, borderTopWidth: StyleSheet.hairlineWidth },
-  footerContent: { gap: SP.s2, paddingHorizontal: SP.s4 },
+  content: { padding: SHEET_PADDING, gap: SHEET_GAP },
 });

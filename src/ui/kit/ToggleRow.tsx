@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Toggle } from "../../platform/Toggle";
-import { FS, type Palette, SP, TAP } from "../theme";
+import { FS, type Palette, SP, TAP, usePalette } from "../theme";
 import { Txt } from "./Txt";
 
 interface ToggleRowProps {
@@ -8,12 +8,13 @@ interface ToggleRowProps {
   note?: string;
   value: boolean;
   onChange: (value: boolean) => void;
-  c: Palette;
+  c?: Palette;
   testID?: string;
 }
 
 /** A setting with a switch, which alone answers to the finger. */
-export function ToggleRow({ title, note, value, onChange, c, testID }: ToggleRowProps) {
+export function ToggleRow({ title, note, value, onChange, c: own, testID }: ToggleRowProps) {
+  const c = usePalette(own);
   return (
     <View style={styles.row}>
       <View style={styles.texts}>
@@ -30,7 +31,7 @@ export function ToggleRow({ title, note, value, onChange, c, testID }: ToggleRow
         label={title}
         value={value}
         onChange={onChange}
-        offColor={c.line}
+        offColor={c.muted}
         onColor={c.accent}
         testID={testID}
       />

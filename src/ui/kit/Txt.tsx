@@ -2,11 +2,11 @@ import type { ReactNode } from "react";
 import { type StyleProp, Text, type TextProps, type TextStyle } from "react-native";
 import { FitText } from "../../platform/FitText";
 import { textScale } from "../../platform/textScale";
-import { FS, font, type Palette } from "../theme";
+import { FS, font, type Palette, usePalette } from "../theme";
 
 export interface TxtProps extends Pick<TextProps, "role" | "aria-label" | "aria-live" | "selectable"> {
   children?: ReactNode;
-  c: Palette;
+  c?: Palette;
   size?: number;
   weight?: string;
   /** Instead of the colour of main or dimmed text. */
@@ -22,7 +22,7 @@ export interface TxtProps extends Pick<TextProps, "role" | "aria-label" | "aria-
 
 /** A run of text. */
 export function Txt({
-  c,
+  c: own,
   size = FS.base,
   weight,
   color,
@@ -33,6 +33,7 @@ export function Txt({
   style,
   ...rest
 }: TxtProps) {
+  const c = usePalette(own);
   const look: StyleProp<TextStyle> = [
     font(weight),
     {

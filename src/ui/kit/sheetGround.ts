@@ -1,5 +1,5 @@
 // What sheets lie on, and what each sheet is to the sheets opened from its own content.
-import { createContext, type ReactNode, useContext } from "react";
+import { createContext, type ReactNode, type RefCallback, useContext } from "react";
 import { createState, type Source } from "../../core/state";
 
 interface OpenSheet {
@@ -27,10 +27,19 @@ export function createPile(): SheetPile {
   };
 }
 
+/** What scrolls in the body of a sheet. */
+export interface ScrollingBody {
+  scrollTo(place: { y: number; animated: boolean }): void;
+}
+
 export interface SheetGround {
   /** False while the ground itself is closed: nothing on it can be open then. */
   isOpen: boolean;
+  /** Nothing lies over it. */
+  isInFront: boolean;
   pile: SheetPile;
+  /** A ref for what scrolls: the sheet's own body or, where the content fills it, the content's. */
+  holdBody: RefCallback<ScrollingBody>;
   scrollToTop(): void;
   /** Draws a sheet over the whole ground; without it a sheet is drawn where it stands. */
   put?(id: string, sheet: ReactNode): void;
@@ -39,7 +48,9 @@ export interface SheetGround {
 /** Outside any sheet lies the main screen, which is always open. */
 export const SheetContext = createContext<SheetGround>({
   isOpen: true,
+  isInFront: true,
   pile: createPile(),
+  holdBody() {},
   scrollToTop() {},
 });
 

@@ -10,3 +10,4 @@ export {
 export { contrast, mix, withAlpha } from "./colour";
 export * from "./palette";
 export * from "./tokens";
+export * from "./usePalette";

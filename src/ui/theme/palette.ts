@@ -262,9 +262,6 @@ function onWhite(day: Readonly<Palette>): Palette {
 }
 
 let surface: Surface = DEFAULT_SURFACE;
-// Both are asked for at every draw, so the last one made is kept.
-let lastCustom: Theme | undefined;
-let lastWhite: { from: Readonly<Palette>; palette: Readonly<Palette> } | undefined;
 
 export const getSurface = (): Surface => surface;
 
@@ -272,18 +269,20 @@ export function setSurface(next: string): void {
   surface = next === "classic" ? "classic" : "white";
 }
 
-/** The colours to draw with: `key` is a theme's or that of own colours. */
+// Made once and kept: screens are drawn anew for other colours, and a new object is other colours to them.
+const customThemes = new Map<string, Theme>();
+const whitePalettes = new Map<Readonly<Palette>, Readonly<Palette>>();
+
+/** The colours to draw with: `key` is a theme's or that of own colours. The same ones are the same object. */
 export function paletteFor(key: string | null, dark: boolean): Readonly<Palette> {
   const own = parseCustom(key);
-  let chosen: Theme;
-  if (own) {
-    if (lastCustom?.key !== customKey(own)) lastCustom = customTheme(own);
-    chosen = lastCustom;
-  } else {
-    chosen = themeByKey(key);
-  }
-  if (dark) return chosen.night;
-  if (surface === "classic") return chosen.day;
-  if (lastWhite?.from !== chosen.day) lastWhite = { from: chosen.day, palette: onWhite(chosen.day) };
-  return lastWhite.palette;
+  const { night, day } = own ? kept(customThemes, customKey(own), () => customTheme(own)) : themeByKey(key);
+  if (dark) return night;
+  return surface === "classic" ? day : kept(whitePalettes, day, () => onWhite(day));
+}
+
+function kept<Key, Value>(values: Map<Key, Value>, key: Key, make: () => Value): Value {
+  const value = values.get(key) ?? make();
+  values.set(key, value);
+  return value;
 }

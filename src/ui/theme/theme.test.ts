@@ -35,6 +35,13 @@ test("the surface changes the day palette only", () => {
   expect(paletteFor("amber", true)).toBe(DARK);
 });
 
+test("the same colours are the same object, however many others are shown beside them", () => {
+  const keys = ["amber", "custom:fdd835", "coral", "custom:e91e63:00bfa5"];
+  const draw = () => keys.flatMap((key) => [paletteFor(key, false), paletteFor(key, true)]);
+  const before = draw();
+  draw().forEach((palette, index) => void expect(palette).toBe(before[index]));
+});
+
 test("a key that names no colours gives the default theme", () => {
   for (const key of ["magenta", "custom:12345", "custom:", null])
     expect(paletteFor(key, true)).toBe(paletteFor("indigo", true));
