@@ -1,11 +1,12 @@
 // Where the driver is going and how far the guidance has got: the one record that the guidance keeps and
 // everybody else reads. Each script context has its own; what they share lies in the store.
-import type { LinePoint, Maneuver } from "../core/api/routes";
+
 import { createListeners } from "../core/listeners";
 import { caught } from "../core/navlog/record";
 import type { LatLon } from "../core/position";
 import type { Vehicle } from "../core/prefs";
 import type { Source } from "../core/state";
+import type { LinePoint, Maneuver } from "./api";
 import type { LinePos } from "./line/routeGeometry";
 
 export type { LinePoint, Maneuver };

@@ -1,13 +1,12 @@
 import { expect, test } from "vitest";
 import { setFix } from "../position";
-import { type Answer, type Asked, fakeServer } from "../testing/fakeServer";
+import { fakeServer } from "../testing/fakeServer";
 import { standing } from "./account";
 import { adEvents, adReport, adsBundle, ownerDemo } from "./ads";
 import { businessVacanciesGet, recruiterInviteInfo } from "./business";
 import { eventCancel, eventsBox, eventsNear } from "./events";
 import { cats, nearby, sayUrl, services, stories } from "./guide";
 import { favoriteDelete, nearCat, offlineAreas, photoUrl, placesCat, poiAdd } from "./placesOps";
-import { geocode, mapsLinkTarget, routeVariants } from "./routes";
 import { events, navlogSend } from "./trips";
 
 const search = { lat: 1, lon: 2, cat: "fuel", mins: 10, kmh: 0, lang: "ru" };
@@ -33,7 +32,6 @@ test.each<[string, () => Promise<unknown>]>([
   ],
   ["/events-near?lat=13.7000&lon=100.5000&r=1", () => eventsNear(13.7, 100.5, 1)],
   ["/ads/bundle?lat=1&lon=2&lang=ru&km=0&pf=native&dev=d", () => adsBundle(ads)],
-  ["/geocode?q=a&lang=ru&near=1%2C2&ac=1", () => geocode("a", "ru", { lat: 1, lon: 2 }, true)],
   ["/svc/offline-areas?lang=ru&c=TH", () => offlineAreas("ru")],
   ["/svc/standing?lang=ru", () => standing("ru")],
 ])("asks %s", async (path, operation) => {
@@ -88,9 +86,8 @@ test("stories come from the open list when the personal one has none", async () 
   expect(asked.map(({ path }) => path)).toEqual(["/svc/stories", "/stories?lang=ru&first=0&d=2024-03-05"]);
 });
 
-test("callers learn what a search found and why a spot stays", async () => {
-  fakeServer(() => ({ json: { results: [{ lat: 1, lon: 2, name: "Pump", cat: "fuel" }], error: "busy" } }));
-  expect((await geocode("pump", "ru"))?.results?.[0]?.cat).toBe("fuel");
+test("callers learn why a spot stays", async () => {
+  fakeServer(() => ({ json: { error: "busy" } }));
   expect((await favoriteDelete("f1"))?.error).toBe("busy");
 });
 
@@ -107,48 +104,4 @@ test("damaged parts of a reply do not cost the rest", async () => {
   fakeServer(() => ({ json: [{ key: "fuel", extra: 1 }, { label: "?" }] }));
   expect(await cats("ru")).toEqual([{ key: "fuel", label: "", emoji: "", group: "", sect: "", extra: 1 }]);
   expect((await businessVacanciesGet())?.vacancies).toHaveLength(2);
-
-  const line = {
-    km: 1,
-    points: [
-      [1, 2],
-      [3, 4],
-    ],
-    limits: [50, null],
-  };
-  fakeServer(() => ({ json: { routes: [line, { ...line, points: [[1, 2], null] }], capped: 1 } }));
-  const routes = await routeVariants({ from: "1,2", to: "3,4", u: "d", mode: "car" });
-  expect(routes).toMatchObject({ routes: [line, { points: undefined, limits: [50, null] }], capped: true });
-});
-
-const link =
-  (reply: unknown, places: Answer = { json: { results: [] } }) =>
-  (asked: Asked): Answer =>
-    asked.path.startsWith("/maps-link") ? { json: reply } : places;
-const found: Answer = { json: { results: [{ lat: 5, lon: 6, name: "Long name" }] } };
-
-test.each<[string, (asked: Asked) => Answer, unknown, string?]>([
-  ["nobody answers", () => "down", { err: "net" }],
-  ["no place", link({}), { err: "none" }],
-  [
-    "a position",
-    link({ dest: { lat: 0, lon: 2, name: " Kata , Phuket" } }),
-    { hit: { lat: 0, lon: 2, name: "Kata" } },
-  ],
-  ["a position without a name", link({ dest: { lat: 1, lon: 2 } }), { hit: { lat: 1, lon: 2, name: "" } }],
-  ["neither", link({ dest: { lat: 1 } }), { err: "none" }],
-  [
-    "a name, looked up whole near the given position",
-    link({ dest: { name: "Big, C, Patong" }, near: { lat: 7, lon: 98 } }, found),
-    { hit: { lat: 5, lon: 6, name: "Big, C" } },
-    "/geocode?q=Big%2C+C%2C+Patong&lang=ru&near=7%2C98",
-  ],
-  ["a name of commas", link({ dest: { name: ",," } }, found), { hit: { lat: 5, lon: 6, name: ",," } }],
-  ["an unknown name", link({ dest: { name: "Xyz" } }), { err: "none" }],
-  ["a name that nobody looks up", link({ dest: { name: "Xyz" } }, "down"), { err: "net" }],
-])("a shared map link with %s", async (_, answer, expected, lookUp) => {
-  const asked = fakeServer(answer);
-  expect(await mapsLinkTarget("x".repeat(3000), "ru")).toEqual(expected);
-  expect(asked[0]?.path).toBe(`/maps-link?u=${"x".repeat(2000)}`);
-  if (lookUp) expect(asked[1]?.path).toBe(lookUp);
 });

@@ -1,0 +1,169 @@
+// What the guidance asks of the server: places by text or link, roads to them, and what drivers tell each
+// other of the road.
+import * as v from "valibot";
+import { flag, listOf, number, record, text, textOrEmpty, textOrNumber } from "../core/checked";
+import type { LatLon } from "../core/position";
+import { ask } from "../core/server";
+
+/** How the server reads a position in a query. */
+export const latLonText = ({ lat, lon }: LatLon): string => `${lat},${lon}`;
+
+const FoundPlace = v.object({ lat: v.number(), lon: v.number(), name: textOrEmpty, cat: text });
+export type FoundPlace = v.InferOutput<typeof FoundPlace>;
+
+const GeocodeReply = v.object({ results: listOf(FoundPlace) });
+export type GeocodeReply = v.InferInput<typeof GeocodeReply>;
+
+/** `autocomplete`: the text is still being typed. */
+export const geocode = (q: string, lang: string, near?: LatLon | null, autocomplete = false) =>
+  ask(GeocodeReply, {
+    path: "/geocode",
+    query: { q, lang, near: near && latLonText(near), ac: autocomplete ? 1 : null },
+  });
+
+const ResolveReply = v.object({ resolved: v.fallback(v.optional(FoundPlace), undefined) });
+
+/** The place that a link leads to. */
+export const resolveLink = (u: string) => ask(ResolveReply, { path: "/resolve", query: { u } });
+
+const MapsLink = v.object({
+  dest: record({ lat: number, lon: number, name: text }),
+  near: v.fallback(v.optional(v.object({ lat: v.number(), lon: v.number() })), undefined),
+});
+const LINK_CHARS = 2000;
+
+/** "net": nobody answered; "none": the link leads to no place. */
+export type MapsLinkResult = { hit: FoundPlace; err?: undefined } | { hit?: undefined; err: "net" | "none" };
+
+/** The first part of an address, with the second when the first is too short to say anything. */
+export function shortPlaceName(name: string): string {
+  const [first, second] = name
+    .split(",")
+    .map((part) => part.trim())
+    .filter(Boolean);
+  if (!first) return name;
+  return first.length < 4 && second ? `${first}, ${second}` : first;
+}
+
+/** The place behind a link that another map app shared. */
+export async function mapsLinkTarget(url: string, lang: string): Promise<MapsLinkResult> {
+  const link = await ask(MapsLink, { path: "/maps-link", query: { u: url.slice(0, LINK_CHARS) } });
+  if (!link) return { err: "net" };
+  const { lat, lon, name } = link.dest ?? {};
+  const shortName = shortPlaceName(name ?? "");
+  if (lat !== undefined && lon !== undefined) return { hit: { lat, lon, name: shortName } };
+  if (!name) return { err: "none" };
+  const found = await geocode(name, lang, link.near);
+  if (!found) return { err: "net" };
+  const best = found.results?.[0];
+  return best ? { hit: { ...best, name: shortName || best.name } } : { err: "none" };
+}
+
+/** A point of a line: latitude and longitude. */
+export type LinePoint = readonly [lat: number, lon: number];
+
+// Lines have thousands of points: one plain loop, and whole or not at all, because the limits run
+// parallel to the points.
+const isPoint = (value: unknown): boolean =>
+  Array.isArray(value) && typeof value[0] === "number" && typeof value[1] === "number";
+const isLimit = (value: unknown): boolean => value === null || typeof value === "number";
+const listOfAll = <T>(is: (value: unknown) => boolean) =>
+  v.fallback(
+    v.optional(v.custom<readonly T[]>((value) => Array.isArray(value) && value.every(is))),
+    undefined,
+  );
+
+const Maneuver = v.looseObject({
+  type: v.string(),
+  mod: text,
+  /** Of a roundabout. */
+  exit: textOrNumber,
+  /** The number and the name of the road. */
+  ref: text,
+  name: text,
+  lat: v.number(),
+  lon: v.number(),
+  text,
+});
+export type Maneuver = v.InferOutput<typeof Maneuver>;
+
+const Line = {
+  points: listOfAll<LinePoint>(isPoint),
+  /** In km/h at each point; null where none is known. */
+  limits: listOfAll<number | null>(isLimit),
+};
+const Steps = { maneuvers: listOf(Maneuver), ...Line };
+
+/** One way to the destination, from the server as from the store. */
+export const RouteVariant = v.object({
+  km: number,
+  min: number,
+  ...Steps,
+  tag: text,
+  /** The line of another variant once more. */
+  same: flag,
+});
+export type RouteVariant = v.InferOutput<typeof RouteVariant>;
+
+export interface RouteQuery {
+  from: LatLon;
+  to: LatLon;
+  lang?: string;
+  /** The device id. */
+  u: string | null;
+  /** A stop on the way, and what to avoid on the way there. */
+  via?: LatLon | null;
+  ex?: "motorway" | "toll" | null;
+  mode: string;
+  /** The heading in whole degrees. */
+  hd?: number | null;
+}
+
+const routeRequest = (path: string, { from, to, via, ...rest }: RouteQuery) => ({
+  path,
+  query: { from: latLonText(from), to: latLonText(to), via: via && latLonText(via), ...rest },
+});
+
+/** `capped`: the day's routes are used up. */
+const RouteReply = v.object({ km: number, min: number, ...Line, capped: flag, error: text });
+export const route = (query: RouteQuery) => ask(RouteReply, routeRequest("/route", query));
+
+const RouteStepsReply = v.object(Steps);
+export const routeSteps = (query: RouteQuery) => ask(RouteStepsReply, routeRequest("/route-steps", query));
+
+const RoutesReply = v.object({ routes: listOf(RouteVariant), capped: flag });
+export const routeVariants = (query: RouteQuery) => ask(RoutesReply, routeRequest("/routes", query));
+
+const RoadReport = v.object({
+  id: textOrNumber,
+  kind: v.string(),
+  lat: v.number(),
+  lon: v.number(),
+  confirms: number,
+  myVote: v.fallback(v.optional(v.picklist(["yes", "no"])), undefined),
+  /** "osm": from open map data, "gov": an official notice; otherwise a driver's. */
+  src: text,
+  /** The stretch of road that an official notice is about. */
+  line: listOf(v.tuple([v.number(), v.number()])),
+  org: text,
+  org_local: text,
+  street: text,
+  descr: text,
+  ends_at: textOrNumber,
+});
+export type RoadReport = v.InferOutput<typeof RoadReport>;
+
+const ReportsReply = v.object({ items: listOf(RoadReport) });
+
+/** Those at most `r` metres away. */
+export const reports = (around: LatLon & { r: number }) =>
+  ask(ReportsReply, { path: "/svc/reports", fields: around });
+
+const ReportReply = v.object({ report: record({ id: textOrNumber, confirms: number }) });
+
+export const reportSend = (report: LatLon & { kind: string; tripId?: string | null }) =>
+  ask(ReportReply, { path: "/svc/report", fields: report });
+
+/** `alive` false: the report is gone. */
+export const reportVote = (id: string | number, vote: "yes" | "no") =>
+  ask(v.object({ alive: flag }), { path: "/svc/report-vote", fields: { id, vote } });
