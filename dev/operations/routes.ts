@@ -1,5 +1,5 @@
 // Ways over the region's roads.
-import type { RouteVariant } from "../../src/core/api/routes.ts";
+import type { RouteVariant } from "../../src/nav/api.ts";
 import { type Call, type Operations, Reply } from "../operation.ts";
 import { langOf, latLonOf, listOf } from "../query.ts";
 import * as region from "../region/region.ts";
