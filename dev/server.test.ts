@@ -1,3 +1,5 @@
+import { execFile } from "node:child_process";
+import { promisify } from "node:util";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { accountOf } from "./accounts.ts";
 import { pointsOf } from "./points.ts";
@@ -49,4 +51,9 @@ test("a new scene begins with nothing of the old one", async () => {
     error: "account_deleted",
   });
   expect(() => createWorld("nowhere")).toThrow("usual");
+});
+
+test("starts in plain Node, which forgives less than the test runner", async () => {
+  const start = 'import { startServer } from "./dev/server.ts"; await (await startServer()).close();';
+  await promisify(execFile)(process.execPath, ["--input-type=module", "--eval", start]);
 });
