@@ -219,8 +219,12 @@ export async function startServer(options: { port?: number; appDir?: string } = 
   return standIn;
 }
 
+/** The map library's worker is no part of the build: the browser loads it by itself. */
+const MAP_WORKER = join(import.meta.dirname, "../node_modules/maplibre-gl/dist");
+
 /** A file of the build, or the app itself when a browser asks for a page; null for anything else. */
-async function appFile(appDir: string | undefined, path: string, accept = ""): Promise<Reply | null> {
+async function appFile(buildDir: string | undefined, path: string, accept = ""): Promise<Reply | null> {
+  const appDir = path.startsWith("/maplibre-gl-") ? MAP_WORKER : buildDir;
   const type = TYPES[extname(path)];
   if (!type && path !== "/" && !accept.includes("text/html")) return null;
   const missing = new Reply(404, { error: "not_found" });
