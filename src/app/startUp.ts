@@ -1,6 +1,6 @@
 // What the app does once when its screens first appear. Each step's module absorbs its own failures,
 // so the sequence always reaches its end.
-import { identify } from "../core/api/identity";
+import { identify } from "../account/identify";
 import * as featureMarks from "../core/featureMarks";
 import { initLang } from "../core/language";
 import * as netState from "../core/netState";

@@ -1,38 +1,15 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { webStorage } from "../../platform/browser/webStorage";
-import { fakeServer } from "../testing/fakeServer";
+import { fakeServer } from "../core/testing/fakeServer";
+import { webStorage } from "../platform/browser/webStorage";
 
 async function context() {
   vi.resetModules();
-  const storage = await import("../storage");
+  const storage = await import("../core/storage");
   await storage.warmUp();
-  return {
-    storage,
-    position: await import("../position"),
-    ...(await import("./identity")),
-  };
+  return { storage, ...(await import("./identify")) };
 }
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers({ now: new Date(2024, 2, 5, 23, 30), toFake: ["Date"] });
-  return () => vi.useRealTimers();
-});
-
-test("the identity body carries what is known, in order, and lets callers replace fields in place", async () => {
-  const { storage, position, identBody } = await context();
-  const deviceId = storage.peek("qv_did");
-  expect(identBody()).toEqual({ deviceId, day: "2024-03-05", client: "apk" });
-
-  await storage.set("qv_ticket", "t1");
-  await storage.set("qv_name_ru", "Аня");
-  position.setFix(13.756331, 100.501765);
-  const extra = { tripId: "x", mock: null, km: 0, flag: false, label: "", atLat: 13.5, atLon: null };
-  expect(JSON.stringify(identBody(extra))).toBe(
-    `{"deviceId":"${deviceId}","day":"2024-03-05","client":"apk","sessionToken":"t1","name":"Аня",` +
-      '"atLat":13.5,"atLon":100.5018,"tripId":"x","km":0,"flag":false,"label":""}',
-  );
-});
+beforeEach(() => webStorage().clear());
 
 test("a guest's data is offered to the account once for each kind of sign-in", async () => {
   const { storage, identify } = await context();

@@ -1,10 +1,10 @@
 // Short links to places, trips and medals.
 import * as v from "valibot";
-import { as, flag, number, record, text } from "../checked";
-import { ask } from "./identity";
+import { flag, number, record, text } from "../core/checked";
+import { ask } from "../core/server";
 
 export const shareMake = (kind: "place" | "dest" | "trip" | "medal", payload: object) =>
-  ask("/svc/share-make", { kind, payload }).then(as(v.object({ url: text })));
+  ask(v.object({ url: text }), { path: "/svc/share-make", fields: { kind, payload } });
 
 const SharedThing = v.object({
   kind: text,
@@ -18,4 +18,4 @@ export type ShareOpenResponse = v.InferOutput<typeof SharedThing>;
 
 /** `claim`: whoever shared the code also invited this user. */
 export const shareOpen = (code: string, claim: boolean, src: string) =>
-  ask("/svc/share-open", { code, claim, src }).then(as(SharedThing));
+  ask(SharedThing, { path: "/svc/share-open", fields: { code, claim, src } });

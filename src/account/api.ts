@@ -1,29 +1,32 @@
 // Signing in, the account with its faces (sub-accounts), and what belongs to the person.
 import * as v from "valibot";
-import { AnyRecord, as, fields, flag, listOf, number, record, text, textOrNumber } from "../checked";
-import { ask, askFully } from "./identity";
-import { get, post } from "./transport";
+import { AnyRecord, fields, flag, listOf, number, record, text, textOrNumber } from "../core/checked";
+import { ask, type Jpeg, upload } from "../core/server";
 
 const Done = v.object({ ok: flag, error: text });
 const Ticket = v.object({ ok: flag, token: text, error: text });
 
 export const emailCode = (email: string, lang: string) =>
-  post("/svc/email-code", { email, lang }).then(as(v.object({ ok: flag, throttled: flag, error: text })));
+  ask(v.object({ ok: flag, throttled: flag, error: text }), {
+    path: "/svc/email-code",
+    fields: { email, lang },
+    identified: false,
+  });
 
 export const emailVerify = (email: string, code: string) =>
-  post("/svc/email-verify", { email, code }).then(as(Ticket));
+  ask(Ticket, { path: "/svc/email-verify", fields: { email, code }, identified: false });
 
 export const lineVerify = (lineIdToken: string, lineAccessToken: string) =>
-  post("/svc/line-verify", { lineIdToken, lineAccessToken }).then(as(Ticket));
+  ask(Ticket, { path: "/svc/line-verify", fields: { lineIdToken, lineAccessToken }, identified: false });
 
 export const googleVerify = (googleIdToken: string) =>
-  post("/svc/google-verify", { googleIdToken }).then(as(AnyRecord));
+  ask(AnyRecord, { path: "/svc/google-verify", fields: { googleIdToken }, identified: false });
 
 /** A one-time code with which another device joins this one's account. */
-export const linkCode = () => ask("/svc/link-code").then(as(v.object({ code: text })));
+export const linkCode = () => ask(v.object({ code: text }), { path: "/svc/link-code", fields: {} });
 
 export const linkClaim = (code: string) =>
-  ask("/svc/link-claim", { code }).then(as(v.object({ error: text })));
+  ask(v.object({ error: text }), { path: "/svc/link-claim", fields: { code } });
 
 const SubAccount = v.object({
   sub_uid: v.string(),
@@ -46,17 +49,18 @@ const FaceList = v.object({
 });
 export type FaceList = v.InferOutput<typeof FaceList>;
 
-export const subaccountsList = () => askFully("/svc/subaccounts", { action: "list" }).then(as(FaceList));
+export const subaccountsList = () =>
+  ask(FaceList, { path: "/svc/subaccounts", fields: { action: "list" }, refusals: true });
 
 export const subaccountCreate = (label: string) =>
-  askFully("/svc/subaccounts", { action: "create", label }).then(as(Ticket));
+  ask(Ticket, { path: "/svc/subaccounts", fields: { action: "create", label }, refusals: true });
 
 /** Without a target back to the main account. */
 export const subaccountSwitch = (target?: string | null) =>
-  askFully("/svc/subaccounts", { action: "switch", target }).then(as(Ticket));
+  ask(Ticket, { path: "/svc/subaccounts", fields: { action: "switch", target }, refusals: true });
 
 export const subaccountDelete = (target: string) =>
-  askFully("/svc/subaccounts", { action: "delete", target }).then(as(Done));
+  ask(Done, { path: "/svc/subaccounts", fields: { action: "delete", target }, refusals: true });
 
 const OpenedFace = v.object({
   ok: flag,
@@ -69,15 +73,17 @@ const OpenedFace = v.object({
   error: text,
 });
 
-export const faceOpen = (t: string) => askFully("/svc/face-open", { t }).then(as(OpenedFace));
+export const faceOpen = (t: string) =>
+  ask(OpenedFace, { path: "/svc/face-open", fields: { t }, refusals: true });
 
 /** The reply says how many records are gone. */
 export const forget = (scope: "tracks" | "favorites" | "all") =>
-  ask("/svc/forget", { scope }).then(as(v.object({ ok: flag, deleted: number })));
+  ask(v.object({ ok: flag, deleted: number }), { path: "/svc/forget", fields: { scope } });
 
-export const accountDelete = () => ask("/svc/account-delete", { confirm: "DELETE" }).then(as(Done));
+export const accountDelete = () => ask(Done, { path: "/svc/account-delete", fields: { confirm: "DELETE" } });
 
-export const accountExport = () => askFully("/svc/account-export", {}, 30_000).then(as(AnyRecord));
+export const accountExport = () =>
+  ask(AnyRecord, { path: "/svc/account-export", fields: {}, timeoutMs: 30_000, refusals: true });
 
 const ReferralStats = v.object({
   invited: number,
@@ -90,13 +96,14 @@ const ReferralStats = v.object({
 });
 export type ReferralStats = v.InferOutput<typeof ReferralStats>;
 
-export const referral = () => ask("/svc/referral").then(as(ReferralStats));
+export const referral = () => ask(ReferralStats, { path: "/svc/referral", fields: {} });
 
 /** `gift`: the reward goes to the friend. */
 export const inviteLink = (gift: boolean) =>
-  ask("/svc/invite-link", { gift }).then(
-    as(v.object({ url: text, code: text, welcome: record({ days: number }) })),
-  );
+  ask(v.object({ url: text, code: text, welcome: record({ days: number }) }), {
+    path: "/svc/invite-link",
+    fields: { gift },
+  });
 
 const LockReasons = { manual: flag, login: flag, km: number, rep: number };
 const Capability = v.object({
@@ -124,57 +131,35 @@ const Standing = v.object({
 export type Standing = v.InferOutput<typeof Standing>;
 
 export const standing = (lang: string) =>
-  ask(`/svc/standing?lang=${encodeURIComponent(lang)}`).then(as(Standing));
+  ask(Standing, { path: `/svc/standing?lang=${encodeURIComponent(lang)}`, fields: {} });
 
 /** Any reply means done. */
-export const spend = (feature: string) => ask("/svc/spend", { feature });
-
-const UsageReport = v.object({
-  say_g: number,
-  say_g_cap: number,
-  say_u: number,
-  say_u_cap: number,
-  tts_gemini: number,
-  tts_gemini_cap: number,
-  tts_yandex: number,
-  gemini_dead: flag,
-  route_g: number,
-  route_g_cap: number,
-  route_u: number,
-  route_u_cap: number,
-  mbx_m: number,
-  mbx_cap: number,
-  month: text,
-  reset: text,
-});
-export type UsageReport = v.InferOutput<typeof UsageReport>;
-
-/** `u`: the device id. */
-export const usage = (u: string) => get("/usage", { u }).then(as(UsageReport));
-
-const ReleaseNote = v.union([v.string(), v.object({ v: text, d: text, text })]);
-
-export const version = () => get("/version").then(as(v.object({ log: listOf(ReleaseNote) })));
-
-export const feedback = (liked: readonly string[], message: string) =>
-  post("/feedback", { liked, text: message }).then(as(v.object({ ok: flag })));
+export const spend = (feature: string) => ask(v.unknown(), { path: "/svc/spend", fields: { feature } });
 
 /** The own profile card. */
-export const profileGet = () => ask("/svc/profile").then(as(AnyRecord));
+export const profileGet = () => ask(AnyRecord, { path: "/svc/profile", fields: {} });
 
 export const profileSave = (profile: object) =>
-  askFully("/svc/profile-save", { profile }).then(
-    as(v.object({ ok: flag, card: fields, error: text, renameAfter: textOrNumber })),
-  );
+  ask(v.object({ ok: flag, card: fields, error: text, renameAfter: textOrNumber }), {
+    path: "/svc/profile-save",
+    fields: { profile },
+    refusals: true,
+  });
+
+export type ProfilePhotoKind = "avatar" | "banner" | "biz_logo" | "biz_banner" | "biz_gallery";
+
+export const profilePhotoUp = (kind: ProfilePhotoKind, jpeg: Jpeg) =>
+  upload(v.object({ card: fields }), { path: "/svc/profile-photo-up", query: { kind }, jpeg });
 
 /** "locked" comes with the value that stays. */
 export const profileField = (key: string, value: string, vis: number) =>
-  ask("/svc/profile-field", { key, value, vis }).then(
-    as(v.object({ ok: flag, value: text, vis: number, error: text })),
-  );
+  ask(v.object({ ok: flag, value: text, vis: number, error: text }), {
+    path: "/svc/profile-field",
+    fields: { key, value, vis },
+  });
 
 export const checkHandle = (handle: string) =>
-  ask("/svc/handle-check", { handle }).then(as(v.object({ available: flag })));
+  ask(v.object({ available: flag }), { path: "/svc/handle-check", fields: { handle } });
 
 const PartnerStatus = v.object({
   partner: record({ user_id: textOrNumber, role: text }),
@@ -183,7 +168,12 @@ const PartnerStatus = v.object({
 });
 export type PartnerStatus = v.InferOutput<typeof PartnerStatus>;
 
-export const partnerStatus = () => askFully("/svc/partner-status").then(as(PartnerStatus));
+export const partnerStatus = () =>
+  ask(PartnerStatus, { path: "/svc/partner-status", fields: {}, refusals: true });
 
 export const partnerBind = (poi_id: string) =>
-  askFully("/svc/partner-bind", { poi_id }).then(as(v.object({ error: text, msg: text })));
+  ask(v.object({ error: text, msg: text }), {
+    path: "/svc/partner-bind",
+    fields: { poi_id },
+    refusals: true,
+  });

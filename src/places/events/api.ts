@@ -1,8 +1,7 @@
 // Events that people hold at places.
 import * as v from "valibot";
-import { as, flag, listOf, number, text } from "../checked";
-import { ask, askFully } from "./identity";
-import { get } from "./transport";
+import { flag, listOf, number, text } from "../../core/checked";
+import { ask } from "../../core/server";
 
 const EventRecord = v.looseObject({ id: v.string(), lat: number, lon: number });
 const Events = v.object({ items: listOf(EventRecord) });
@@ -16,22 +15,26 @@ export interface Box {
 }
 
 export const eventsBox = ({ s, w, n, e }: Box) =>
-  get("/events-box", { bbox: [s, w, n, e].map((edge) => edge.toFixed(3)).join(",") }).then(as(Events));
+  ask(Events, {
+    path: "/events-box",
+    query: { bbox: [s, w, n, e].map((edge) => edge.toFixed(3)).join(",") },
+  });
 
 /** Those at most `r` kilometres away. */
 export const eventsNear = (lat: number, lon: number, r: number, scope?: string) =>
-  get("/events-near", { lat: lat.toFixed(4), lon: lon.toFixed(4), r, scope }).then(as(Events));
+  ask(Events, { path: "/events-near", query: { lat: lat.toFixed(4), lon: lon.toFixed(4), r, scope } });
 
 /** "day_cap" and "future_cap" come with the cap. */
 const CreateReply = v.object({ ok: flag, exists: flag, pending: flag, error: text, cap: number });
 
-export const eventCreate = (event: object) => askFully("/svc/event-create", event).then(as(CreateReply));
+export const eventCreate = (event: object) =>
+  ask(CreateReply, { path: "/svc/event-create", fields: event, refusals: true });
 
 /** `series`: every event that repeats this one. */
 export const eventCancel = (id: string, series = false) =>
-  askFully("/svc/event-cancel", { id, series }).then(as(v.object({ error: text })));
+  ask(v.object({ error: text }), { path: "/svc/event-cancel", fields: { id, series }, refusals: true });
 
 export const eventDelete = (id: string, series = false) =>
-  askFully("/svc/event-delete", { id, series }).then(as(v.object({ error: text })));
+  ask(v.object({ error: text }), { path: "/svc/event-delete", fields: { id, series }, refusals: true });
 
-export const eventsMine = () => ask("/svc/events-mine").then(as(Events));
+export const eventsMine = () => ask(Events, { path: "/svc/events-mine", fields: {} });
