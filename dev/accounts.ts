@@ -1,5 +1,5 @@
 // Who uses the stand-in server.
-import type { Call } from "./operation.ts";
+import { type Call, Reply } from "./operation.ts";
 import { inWorld } from "./world.ts";
 
 export interface Account {
@@ -74,3 +74,17 @@ export function accountOf({
   accounts.set(key, guest);
   return guest;
 }
+
+const refused = () => new Reply(401, { error: "login_required" });
+
+/** For operations that want to know who asks, guest or not. */
+export const identified =
+  <R>(operation: (call: Call, account: Account) => R) =>
+  (call: Call): R | Reply => {
+    const account = accountOf(call);
+    return account ? operation(call, account) : refused();
+  };
+
+/** For operations that guests may not use. */
+export const signedIn = <R>(operation: (call: Call, account: Account) => R) =>
+  identified((call, account): R | Reply => (account.kind === "dev" ? refused() : operation(call, account)));

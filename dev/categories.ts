@@ -110,3 +110,26 @@ export const CATEGORIES: readonly Category[] = LIST.flatMap(([section, group, ca
     return { key, emoji, label: names(label.join(" ")), group, section: names(section) };
   }),
 );
+
+/** What people type who look for a kind of place, beyond its own names. */
+export const SEARCH_WORDS: Readonly<Record<string, Names>> = {
+  fuel: names("заправка азс бензин топливо|gas station petrol fuel filling|ปั๊มน้ำมัน เติมน้ำมัน"),
+  charging: names("зарядка электромобиль|charger ev charging station|ชาร์จรถไฟฟ้า"),
+  food: names("ресторан еда поесть обед ужин|restaurant food eat lunch dinner|ร้านอาหาร กินข้าว"),
+  coffee: names("кофе кофейня кафе|coffee cafe|กาแฟ คาเฟ่"),
+  hotel: names("отель гостиница ночлег|hotel guesthouse hostel stay|โรงแรม ที่พัก"),
+  money: names("банкомат банк деньги обмен|atm bank cash exchange|เอทีเอ็ม ธนาคาร"),
+  pharmacy: names("аптека лекарства|pharmacy drugstore medicine|ร้านขายยา"),
+  health: names("больница госпиталь клиника врач|hospital clinic doctor|โรงพยาบาล คลินิก หมอ"),
+  shop_food: names(
+    "магазин продукты минимаркет 7-eleven|minimart groceries supermarket 7-eleven|มินิมาร์ท 7-eleven เซเว่น",
+  ),
+  mall: names("торговый центр молл|mall shopping centre|ห้าง"),
+  toilets: names("туалет уборная|toilet restroom wc|ห้องน้ำ สุขา"),
+  parking: names("парковка стоянка|parking car park|ที่จอดรถ"),
+  car_service: names("автосервис шиномонтаж ремонт|garage tyres repair mechanic|อู่ซ่อมรถ ปะยาง"),
+  police: names("полиция|police|ตำรวจ"),
+  beach: names("пляж море|beach sea|ชายหาด ทะเล"),
+  temple: names("храм ват|temple wat|วัด"),
+  market: names("рынок базар|market|ตลาด"),
+};

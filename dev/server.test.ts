@@ -1,3 +1,5 @@
+import { execFile } from "node:child_process";
+import { promisify } from "node:util";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { accountOf } from "./accounts.ts";
 import { pointsOf } from "./points.ts";
@@ -49,4 +51,39 @@ test("a new scene begins with nothing of the old one", async () => {
     error: "account_deleted",
   });
   expect(() => createWorld("nowhere")).toThrow("usual");
+});
+
+test("starts in plain Node, which forgives less than the test runner", async () => {
+  const start = 'import { startServer } from "./dev/server.ts"; await (await startServer()).close();';
+  await promisify(execFile)(process.execPath, ["--input-type=module", "--eval", start]);
+});
+
+test.each([
+  ["ru", "ратанавари", "Раттанавари"],
+  ["en", "hat mu", "Hat Muk"],
+  ["en", "two mons bay", "Two Moons Bay"],
+  ["th", "หาดมกุ", "หาดมุก"],
+])("the search finds in %s what was typed as %s", async (lang, typed, name) => {
+  const reply = await fetch(
+    `${server.url}/geocode?${new URLSearchParams({ lang, q: typed, near: "12.57,101.9" })}`,
+  );
+  expect(((await reply.json()) as { results: { name: string }[] }).results[0]?.name).toBe(name);
+});
+
+test("a report stands until as many drivers deny it as told of it", async () => {
+  const spot = { lat: 12.57, lon: 101.9 };
+  const as = (deviceId: string, fields: object) => ({ deviceId, ...fields });
+  const told = async (deviceId: string) => {
+    const { items } = (await post("/svc/reports", as(deviceId, { ...spot, r: 10 }))) as { items: object[] };
+    return items;
+  };
+  await post("/svc/report", as("a", { ...spot, kind: "pit" }));
+  const { report } = (await post("/svc/report", as("b", { ...spot, kind: "pit" }))) as {
+    report: { id: string };
+  };
+  expect(await told("a")).toEqual([{ ...spot, id: report.id, kind: "pit", confirms: 2, myVote: "yes" }]);
+  const deny = (deviceId: string) => post("/svc/report-vote", as(deviceId, { id: report.id, vote: "no" }));
+  expect(await deny("c")).toEqual({ alive: true });
+  expect(await deny("b")).toEqual({ alive: false });
+  expect(await told("a")).toEqual([]);
 });

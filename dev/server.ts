@@ -56,6 +56,7 @@ const TYPES: Readonly<Record<string, string>> = {
   ".mjs": "text/javascript",
   ".css": "text/css",
   ".json": "application/json",
+  ".map": "application/json",
   ".png": "image/png",
   ".jpg": "image/jpeg",
   ".svg": "image/svg+xml",
@@ -110,7 +111,7 @@ function withFewer(
   return cut;
 }
 
-/** `appDir` is the browser build. */
+/** `appDir` is the browser build, when the app comes from here. */
 export async function startServer(options: { port?: number; appDir?: string } = {}): Promise<StandIn> {
   const standIn: StandIn = {
     url: "",
@@ -149,7 +150,7 @@ export async function startServer(options: { port?: number; appDir?: string } = 
     const path = url.pathname;
     const name = `${method} ${path}`;
     const found = operationFor(method, path);
-    if (!found && options.appDir && method === "GET") {
+    if (!found && method === "GET") {
       const file = await appFile(options.appDir, path, request.headers.accept);
       if (file) return file;
     }
@@ -218,18 +219,23 @@ export async function startServer(options: { port?: number; appDir?: string } = 
   return standIn;
 }
 
+/** The map library's worker is no part of the build: the browser loads it by itself. */
+const MAP_WORKER = join(import.meta.dirname, "../node_modules/maplibre-gl/dist");
+
 /** A file of the build, or the app itself when a browser asks for a page; null for anything else. */
-async function appFile(appDir: string, path: string, accept = ""): Promise<Reply | null> {
-  const file = normalize(join(appDir, decodeURIComponent(path)));
-  const inside = file.startsWith(normalize(appDir) + sep);
-  const type = TYPES[extname(file)];
-  if (inside && type) {
-    try {
-      return new Reply(200, await readFile(file), type);
-    } catch {
-      return new Reply(404, { error: "not_found" });
-    }
-  }
-  if (path !== "/" && !accept.includes("text/html")) return null;
-  return new Reply(200, await readFile(join(appDir, "index.html")), TYPES[".html"]);
+async function appFile(buildDir: string | undefined, path: string, accept = ""): Promise<Reply | null> {
+  const appDir = path.startsWith("/maplibre-gl-") ? MAP_WORKER : buildDir;
+  const type = TYPES[extname(path)];
+  if (!type && path !== "/" && !accept.includes("text/html")) return null;
+  const missing = new Reply(404, { error: "not_found" });
+  if (!appDir) return missing;
+  const file = normalize(join(appDir, type ? decodeURIComponent(path) : "index.html"));
+  if (!file.startsWith(normalize(appDir) + sep)) return missing;
+  return readFile(file).then(
+    (content) => new Reply(200, content, type ?? TYPES[".html"]),
+    () => missing,
+  );
 }
+
+// By itself, as `npm start` runs it.
+if (import.meta.main) await startServer({ port: Number(process.env["PORT"]) || undefined });

@@ -1,29 +1,134 @@
-// Builds the app for the browser, starts the stand-in server and says where to look. `PORT` names the
-// first port to try.
-import { spawnSync } from "node:child_process";
-import { startServer } from "../dev/server.ts";
+// Shows the app in the browser while one works on it. One address stands for two servers: Expo's own, which
+// brings each edit onto the page as soon as it is saved, and the stand-in server, which begins anew when its
+// own files change. `PORT` names the first port to try.
+import { type ChildProcess, spawn } from "node:child_process";
+import { request as ask, createServer, type IncomingMessage, type ServerResponse } from "node:http";
+import { type AddressInfo, connect } from "node:net";
+import { setTimeout as wait } from "node:timers/promises";
 
 const FIRST_PORT = Number(process.env["PORT"]) || 8090;
-const appDir = "dist/web";
+const HOST = "127.0.0.1";
 
-console.log("Building the app …");
-const { status } = spawnSync("expo", ["export", "-p", "web", "--dev", "--output-dir", appDir], {
-  stdio: ["ignore", "ignore", "inherit"],
-});
-if (status !== 0) {
-  console.error("\nThe app could not be built.");
-  process.exit(1);
+/** What Expo's server has beside the app's pages and files. */
+const isBundlers = (url: string): boolean => /^\/(_expo|symbolicate)\b|\.(bundle|map)(\?|$)/.test(url);
+/** A page or file of the app, when the stand-in server has nothing of that name. */
+const mayBeApps = ({ method, url = "" }: IncomingMessage): boolean =>
+  method === "GET" && !url.startsWith("/svc/");
+
+function pass(request: IncomingMessage, response: ServerResponse, port: number, otherwise?: number): void {
+  const { method, url, headers } = request;
+  const passed = ask({ host: HOST, port, method, path: url, headers }, (reply) => {
+    if (otherwise && reply.statusCode === 404) {
+      reply.resume();
+      return pass(request, response, otherwise);
+    }
+    response.writeHead(reply.statusCode ?? 502, reply.headers);
+    reply.pipe(response);
+    reply.on("error", () => response.destroy());
+  });
+  passed.on("error", () => response.destroy());
+  response.on("close", () => passed.destroy());
+  request.pipe(passed);
 }
 
-async function startOnFreePort(port: number): Promise<string> {
+/** Gives the port: the wanted one, or with several to try the first that is free. */
+async function listen(server: ReturnType<typeof createServer>, port: number, tries = 1): Promise<number> {
   try {
-    return (await startServer({ port, appDir })).url;
+    await new Promise<void>((resolve, reject) => {
+      server.once("error", reject);
+      server.listen(port, HOST, () => {
+        server.off("error", reject);
+        resolve();
+      });
+    });
+    return (server.address() as AddressInfo).port;
   } catch (error) {
-    const taken = error instanceof Error && "code" in error && error.code === "EADDRINUSE";
-    if (!taken || port > FIRST_PORT + 20) throw error;
-    return startOnFreePort(port + 1);
+    const isTaken = error instanceof Error && "code" in error && error.code === "EADDRINUSE";
+    if (!isTaken || tries === 1) throw error;
+    return listen(server, port + 1, tries - 1);
   }
 }
 
-const url = await startOnFreePort(FIRST_PORT);
-console.log(`\nWatch a drive at ${url}/?page=drive&drive=coast&speed=8\n`);
+async function freePort(): Promise<number> {
+  const server = createServer();
+  const port = await listen(server, 0);
+  await new Promise((resolve) => server.close(resolve));
+  return port;
+}
+
+const [bundlerPort, standInPort] = [await freePort(), await freePort()];
+
+const front = createServer((request, response) => {
+  if (isBundlers(request.url ?? "")) pass(request, response, bundlerPort);
+  else pass(request, response, standInPort, mayBeApps(request) ? bundlerPort : undefined);
+});
+// The page hears of edits through a connection that stays open.
+front.on("upgrade", ({ method, url, rawHeaders }: IncomingMessage, socket, head: Buffer) => {
+  const bundler = connect(bundlerPort, HOST, () => {
+    const headers = rawHeaders.map((text, index) => (index % 2 ? `${text}\r\n` : `${text}: `));
+    bundler.write(`${method} ${url} HTTP/1.1\r\n${headers.join("")}\r\n`);
+    bundler.write(head);
+    bundler.pipe(socket).pipe(bundler);
+  });
+  bundler.on("error", () => socket.destroy());
+  socket.on("error", () => bundler.destroy());
+});
+const url = `http://localhost:${await listen(front, FIRST_PORT, 20)}`;
+
+const started: ChildProcess[] = [];
+process.on("exit", () => {
+  for (const child of started) child.kill();
+});
+function start(
+  command: string,
+  args: string[],
+  env: Record<string, string>,
+  output: "inherit" | "pipe",
+): ChildProcess {
+  const child = spawn(command, args, {
+    stdio: ["ignore", output, "inherit"],
+    env: { ...process.env, ...env },
+  });
+  started.push(child);
+  return child;
+}
+
+console.log("Building the app …");
+const standIn = start(
+  process.execPath,
+  ["--watch", "--watch-preserve-output", "dev/server.ts"],
+  { PORT: `${standInPort}` },
+  "inherit",
+);
+// With CI set, it would not look for edits.
+const bundler = start("expo", ["start", "--localhost", "--port", `${bundlerPort}`], { CI: "" }, "pipe");
+
+/** What Expo says before it is ready: an address that is not for people, and perhaps why it cannot start. */
+let greeting = "";
+let isReady = false;
+bundler.stdout?.on("data", (text: Buffer) => {
+  if (isReady) process.stdout.write(text);
+  else greeting += text;
+});
+for (const child of [standIn, bundler]) {
+  child.on("exit", () => {
+    console.error(`${isReady ? "" : greeting}\nThe app can no longer be served.`);
+    process.exit(1);
+  });
+}
+
+/** Null while nobody answers. */
+const textAt = (path: string): Promise<string | null> =>
+  fetch(url + path, { headers: { accept: "text/html" } }).then(
+    (reply) => reply.text(),
+    () => null,
+  );
+let page = await textAt("/");
+while (page === null) {
+  await wait(100);
+  page = await textAt("/");
+}
+isReady = true;
+const script = /src="([^"]+\.bundle[^"]*)"/.exec(page)?.[1];
+if (script) await textAt(script.replaceAll("&amp;", "&"));
+console.log(`\nWatch a drive at ${url}/?page=drive&drive=coast\n`);

@@ -63,7 +63,7 @@ await Promise.all([
   check("types of tests and tools", "tsc -p tsconfig.node.json"),
   tests("unit tests", "vitest run"),
   check("bundle for Android", `expo export -p android --output-dir ${join(scratch, "android")}`),
-  check("browser build", `expo export -p web --dev --output-dir ${web}`).then((built) =>
+  check("browser build", `expo export -p web --dev --source-maps --output-dir ${web}`).then((built) =>
     built
       ? tests("journeys", "vitest run --config vitest.journeys.config.mts", { TROVIK_WEB: web })
       : undefined,

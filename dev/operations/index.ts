@@ -4,12 +4,23 @@ import { drives } from "./drives.ts";
 import { identity } from "./identity.ts";
 import { map } from "./map.ts";
 import { mapPoints } from "./mapPoints.ts";
+import { reports } from "./reports.ts";
 import { routes } from "./routes.ts";
+import { search } from "./search.ts";
 import { telemetry } from "./telemetry.ts";
-import { trips } from "./trips.ts";
 import { voice } from "./voice.ts";
 
-const FEATURES: readonly Operations[] = [drives, identity, map, mapPoints, routes, telemetry, trips, voice];
+const FEATURES: readonly Operations[] = [
+  drives,
+  identity,
+  map,
+  mapPoints,
+  reports,
+  routes,
+  search,
+  telemetry,
+  voice,
+];
 
 const all = FEATURES.flatMap((feature) => Object.entries(feature));
 export const operations = new Map(all);

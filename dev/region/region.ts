@@ -2,6 +2,7 @@
 // here and nowhere else. The files are read at the first question; each answer after that takes well
 // under a millisecond, a route a few.
 
+import { SEARCH_WORDS } from "../categories.ts";
 import { placeBuildings } from "./buildings.ts";
 import { createGazetteer, type Entry, type Gazetteer } from "./gazetteer.ts";
 import {
@@ -328,7 +329,7 @@ const gazetteer = once((): Gazetteer => {
         ...p,
         kind: "point",
         detail: placeById(p.placeId)?.name,
-        also: [p.what, p.address],
+        also: [p.what, p.address, SEARCH_WORDS[p.cat] ?? p.what],
         weight: p.notable ? 2 : 0,
       }),
     ),

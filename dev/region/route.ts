@@ -375,13 +375,15 @@ export function createRouter(
     if (before.cls === "service" && after.cls === "motorway" && !after.ramp)
       return step("merge", "slight right", after, lat, lon, atM);
 
-    const others = (leaving[startOf(arcs[i] as Arc)] ?? []).filter(
+    const all = leaving[startOf(arcs[i] as Arc)] ?? [];
+    // A bend at which nothing else begins.
+    if (all.length < 3 && to !== (from ^ 1)) return null;
+    const others = all.filter(
       (a) => a !== (from ^ 1) && a !== arcs[i] && open(a, mode) && !at(roadOf(a)).median,
     );
-    const sameRoad =
-      before.ref !== ""
-        ? before.ref === after.ref
-        : before.name.en !== "" && before.name.en === after.name.en;
+    const goesOn = (road: Road) =>
+      before.ref !== "" ? before.ref === road.ref : before.name.en !== "" && before.name.en === road.name.en;
+    const sameRoad = goesOn(after);
     if (Math.abs(turn) > 165) return step("continue", "uturn", after, lat, lon, atM);
     if (others.length === 0 && Math.abs(turn) < 60) return null;
     const rival = others.find(
@@ -398,7 +400,8 @@ export function createRouter(
           lon,
           atM,
         );
-      return after.ref !== "" && after.ref !== before.ref
+      // The road that one was on turns off here.
+      return others.some((a) => goesOn(at(roadOf(a))))
         ? step("new name", "straight", after, lat, lon, atM)
         : null;
     }

@@ -1,6 +1,6 @@
 // What the app does once when its screens first appear. Each step's module absorbs its own failures,
 // so the sequence always reaches its end.
-import { identify } from "../core/api/identity";
+import { identify } from "../account/identify";
 import * as featureMarks from "../core/featureMarks";
 import { initLang } from "../core/language";
 import * as netState from "../core/netState";
@@ -9,7 +9,6 @@ import { setTier } from "../core/prefs";
 import { warmUp } from "../core/storage";
 import * as traceLog from "../core/traceLog";
 import * as categories from "../drive/categories";
-import { startUpTrips } from "../drive/trip/trip";
 import { nameFor } from "../drive/voice/spokenName";
 
 /** What the first screen needs: all of it lies on the phone. */
@@ -22,7 +21,6 @@ export async function startUp(): Promise<void> {
   categories.start();
   await traceLog.load();
   await netusage.load();
-  await startUpTrips();
   void greetServer();
 }
 

@@ -23,11 +23,11 @@ type Trait = "shared" | "atStart" | "secret";
 /** Everything that the app keeps in the key-value store: its name in the code, its key and its traits. */
 const STORED = {
   pushPreview: ["qv_push_preview", "shared"],
-  deviceId: ["qv_did", "atStart"],
+  deviceId: ["qv_did", "shared", "atStart"],
   lang: ["qv_lang", "atStart"],
   gender: ["qv_gender"],
-  ticket: ["qv_ticket", "atStart", "secret"],
-  ticketKind: ["qv_ticket_kind", "atStart"],
+  ticket: ["qv_ticket", "shared", "atStart", "secret"],
+  ticketKind: ["qv_ticket_kind", "shared", "atStart"],
   /** A prefix: with a ticket kind behind it, "1" once the guest's data was linked to such an account. */
   linkedPrefix: ["qv_linked_"],
   onboarded: ["qv_onboarded"],
@@ -112,11 +112,6 @@ const STORED = {
   trace: ["qv_trace", "shared"],
   demoSeen: ["qv_demo_seen", "shared"],
   idleSince: ["qv_idle_since", "shared"],
-  /** Last reports of trips that the server does not have yet. */
-  tripReports: ["qv_trip_reports", "shared"],
-  tripDrivers: ["qv_trip_drivers", "shared", "secret"],
-  backgroundDisclosed: ["qv_bg_disclosed"],
-  notificationsAsked: ["qv_notif_asked"],
   etaBase: ["qv_eta_base", "shared"],
   gpsQuality: ["qv_gps_q", "shared"],
   netUsageLeft: ["qv_netusage_left", "shared"],

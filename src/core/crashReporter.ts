@@ -6,12 +6,12 @@ import { build } from "../platform/build";
 import { device } from "../platform/device";
 import { files } from "../platform/files";
 import { uncaughtErrors } from "../platform/uncaughtErrors";
-import { post } from "./api/transport";
-import { as, flag, listOf } from "./checked";
+import { flag, listOf } from "./checked";
 import { KEYS } from "./config";
 import { errorText } from "./errorText";
 import { crashDevKey } from "./privacy";
 import { createQueueFile } from "./queueFile";
+import { ask } from "./server";
 import { peek } from "./storage";
 
 const QUEUE_MAX = 50;
@@ -48,7 +48,7 @@ const crashRecord = v.object({
 });
 type CrashRecord = v.InferOutput<typeof crashRecord>;
 
-const crashReply = as(v.object({ ok: flag, acceptedSig: listOf(v.string()) }));
+const CrashReply = v.object({ ok: flag, acceptedSig: listOf(v.string()) });
 
 const keyOf = ({ buildCode, sig }: CrashRecord): string => `${sig} ${buildCode}`;
 
@@ -136,7 +136,11 @@ export async function flush(): Promise<void> {
   if (isSending || sent.length === 0) return;
   const dev = crashDevKey(peek(KEYS.deviceId) ?? "");
   isSending = true;
-  const reply = crashReply(await post("/crash", { dev, crashes: sent }));
+  const reply = await ask(CrashReply, {
+    path: "/crash",
+    fields: { dev, crashes: sent },
+    identified: false,
+  });
   isSending = false;
   if (!reply?.ok) return;
   const { acceptedSig } = reply;

@@ -1,9 +1,9 @@
 // Counts which features people use: names wait in a queue and go to the server together.
 import * as v from "valibot";
 import { appState } from "../platform/appState";
-import { events } from "./api/trips";
 import { listOf, parsed } from "./checked";
 import { KEYS } from "./config";
+import { ask } from "./server";
 import * as storage from "./storage";
 
 const SEND_AT = 20;
@@ -11,64 +11,90 @@ const SEND_DELAY_MS = 60_000;
 const QUEUE_MAX = 300;
 
 let queue: readonly string[] = [];
+/** On their way to the server. */
+let sending: readonly string[] = [];
 let marksSinceSend = 0;
 let sendTimer: ReturnType<typeof setTimeout> | undefined;
-let identityRead: Promise<void> | undefined;
-/** What the last run left is in the queue. */
-let takenUp: Promise<void> | undefined;
-/** The store holds a copy of marks that this run still has. */
+let hasStarted = false;
+/** Nobody knows yet what the last run left in the store. */
+let isLeftUnknown = false;
+/** The store holds marks: those that this run still has, or had when it last wrote them. */
 let isKept = false;
 let isAway = false;
 
+const newest = (marks: readonly string[]): readonly string[] => marks.slice(-QUEUE_MAX);
+
 export function mark(name: string): void {
   if (!name) return;
-  queue = [...queue, name].slice(-QUEUE_MAX);
+  queue = newest([...queue, name]);
   marksSinceSend++;
   // Away from the foreground no timer may run any more: the end of a trip would wait there and be lost.
   if (marksSinceSend >= SEND_AT || isAway) void flush();
   else sendTimer ??= setTimeout(flush, SEND_DELAY_MS);
 }
 
-/** Leaves in the store what waits now, for the next run. */
-async function keep(): Promise<void> {
-  if (queue.length === 0 && !isKept) return;
-  isKept = queue.length > 0;
-  await storage.set(KEYS.features, isKept ? JSON.stringify(queue) : "");
+/** What the last run left joins the queue, and stays in the store until the server took it. */
+async function takeUp(): Promise<void> {
+  if (!isLeftUnknown) return;
+  const text = await storage.lookUp(KEYS.features);
+  if (text === undefined || !isLeftUnknown) return;
+  isLeftUnknown = false;
+  isKept = Boolean(text);
+  queue = newest([...(parsed(listOf(v.string()), text) ?? []), ...queue]);
 }
 
+/** Leaves in the store what waits now, for the next run. */
+async function keep(): Promise<void> {
+  await takeUp();
+  const waiting = newest([...sending, ...queue]);
+  if (isLeftUnknown || (waiting.length === 0 && !isKept)) return;
+  isKept = waiting.length > 0;
+  await storage.set(KEYS.features, isKept ? JSON.stringify(waiting) : "");
+}
+
+/** The server takes names of features; any reply means taken. */
+export const events = (features: readonly string[], extra?: object) =>
+  ask(v.unknown(), { path: "/svc/event", fields: { features, ...extra } });
+
+async function send(): Promise<void> {
+  await takeUp();
+  if (queue.length === 0) return;
+  sending = queue;
+  queue = [];
+  const reply = await events(sending);
+  if (reply === null) queue = newest([...sending, ...queue]);
+  sending = [];
+  if (isKept || isAway) await keep();
+}
+
+let last: Promise<void> = Promise.resolve();
+let isNextDue = false;
+
 /** Sends everything that waits. */
-export async function flush(): Promise<void> {
+export function flush(): Promise<void> {
   clearTimeout(sendTimer);
   sendTimer = undefined;
   marksSinceSend = 0;
-  await takenUp;
-  // Without it the server would not know whose marks these are, and take them all the same.
-  identityRead ??= storage.warmUp();
-  await identityRead;
-  if (queue.length === 0) return;
-  const batch = queue;
-  queue = [];
-  const reply = await events(batch);
-  if (reply === null) queue = [...batch, ...queue].slice(-QUEUE_MAX);
-  // Away from the foreground the app may end at any moment; and what the store still holds of a
-  // batch that was sent would be sent again at the next start.
-  if (isAway || isKept) await keep();
+  // On a silent network the one that waits takes along what comes meanwhile.
+  if (isNextDue) return last;
+  isNextDue = true;
+  last = last.then(() => {
+    isNextDue = false;
+    return send();
+  });
+  return last;
 }
 
-async function takeUp(): Promise<void> {
-  const text = await storage.get(KEYS.features);
-  if (!text) return;
-  await storage.set(KEYS.features, "");
-  queue = [...(parsed(listOf(v.string()), text) ?? []), ...queue].slice(-QUEUE_MAX);
-}
-
-/** Takes up what the last run left. Marks that wait when the app leaves the foreground are kept. */
+/** Takes up what the last run left. What waits when the app leaves the foreground is kept for the next one. */
 export function start(): void {
-  if (takenUp) return;
-  takenUp = takeUp();
+  if (hasStarted) return;
+  hasStarted = true;
+  isLeftUnknown = true;
   void flush();
   appState.onChange((state) => {
     isAway = state !== "active";
-    if (isAway) void flush();
+    if (!isAway) return;
+    void keep();
+    void flush();
   });
 }

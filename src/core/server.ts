@@ -1,10 +1,10 @@
 // The typed way to the app's own server: a schema goes in, and out comes the checked reply or a refusal
 // that names its reason. Each feature's operations stand in its own `api.ts`.
 import type * as v from "valibot";
-import { identBody } from "./api/identity";
-import { get, post, type Query, queryOf } from "./api/transport";
 import { as } from "./checked";
-import { identHeaders, send } from "./placeApi";
+import { identBody, identHeaders } from "./identity";
+import { readIdentity } from "./storage";
+import { get, post, postGzip, type Query, queryOf, send } from "./transport";
 
 export interface Request {
   /** Begins with "/". */
@@ -19,11 +19,6 @@ export interface Request {
   timeoutMs?: number;
 }
 
-export interface Question extends Request {
-  /** A refusal is a reply, too, when it names its reason: the schema says `error: text` then. */
-  refusals?: boolean;
-}
-
 /**
  * `error` is the server's own word, such as "quota"; or "net" when nobody answered, "http_" and the status,
  * or "bad_json" for a reply that is not what was expected. What else the server said of it is checked like a
@@ -35,38 +30,69 @@ export type Refusal<T = unknown> = { readonly error: string } & Partial<Omit<T, 
 export const failed = <R extends object>(reply: R): reply is Extract<R, { readonly error: string }> =>
   typeof (reply as { error?: unknown }).error === "string";
 
+/** Whether the server itself gave the reason: to ask again would bring the same answer. */
+export const isAnswer = ({ error }: Refusal): boolean => !/^(net|bad_json|http_\d+)$/.test(error);
+
 const TIMEOUT_MS = 15_000;
+
+function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: object): T | Refusal<T> {
+  const value = as(schema)(reply);
+  const { error } = reply as { error?: unknown };
+  if (typeof error === "string") return { ...value, error } as Refusal<T>;
+  return value ?? ({ error: "bad_json" } as Refusal<T>);
+}
 
 /** Never rejects. */
 export async function call<T extends object>(
   schema: v.GenericSchema<unknown, T>,
-  request: Request,
+  { path, query = {}, fields, identified = Boolean(fields), timeoutMs = TIMEOUT_MS }: Request,
 ): Promise<T | Refusal<T>> {
-  const { path, query = {}, fields, identified = Boolean(fields), timeoutMs = TIMEOUT_MS } = request;
-  const reply = await send(
-    path + queryOf(query),
-    fields
-      ? {
+  if (identified) await readIdentity();
+  const address = path + queryOf(query);
+  const reply = fields
+    ? send(
+        address,
+        {
           method: "POST",
           headers: { "content-type": "application/json" },
           body: JSON.stringify(identified ? identBody(fields) : fields),
-        }
-      : { method: "GET", headers: identified ? identHeaders() : {} },
-    timeoutMs,
-  );
-  const checked = as(schema)(reply);
-  const { error } = reply;
-  if (typeof error === "string") return { ...checked, error } as Refusal<T>;
-  return checked ?? ({ error: "bad_json" } as Refusal<T>);
+        },
+        timeoutMs,
+      )
+    : send(address, { method: "GET", headers: identified ? identHeaders() : {} }, timeoutMs);
+  return checked(schema, await reply);
+}
+
+export type Jpeg = Uint8Array<ArrayBuffer>;
+const UPLOAD_TIMEOUT_MS = 60_000;
+
+/** The same for a picture that goes up as it is. */
+export async function upload<T extends object>(
+  schema: v.GenericSchema<unknown, T>,
+  { path, query = {}, jpeg }: { path: string; query?: Query; jpeg: Jpeg },
+): Promise<T | Refusal<T>> {
+  await readIdentity();
+  const headers = { "content-type": "image/jpeg", ...identHeaders() };
+  const init = { method: "POST", headers, body: jpeg } as const;
+  return checked(schema, await send(path + queryOf(query), init, UPLOAD_TIMEOUT_MS));
+}
+
+export interface Question extends Request {
+  /** A refusal is a reply, too, when it names its reason: the schema says `error: text` then. */
+  refusals?: boolean;
+  /** Packs the fields. */
+  gzip?: boolean;
 }
 
 /** For operations whose callers ask only whether a reply came: null when nobody answered or the server refused. */
-export async function ask<T extends object>(
+export async function ask<T>(
   schema: v.GenericSchema<unknown, T>,
-  { path, query = {}, fields, identified = true, timeoutMs, refusals }: Question,
+  { path, query = {}, fields, identified = true, timeoutMs, refusals, gzip }: Question,
 ): Promise<T | null> {
-  const reply = fields
-    ? post(path + queryOf(query), identified ? identBody(fields) : fields, timeoutMs, refusals)
-    : get(path, query, timeoutMs);
+  if (!fields) return as(schema)(await get(path, query, timeoutMs, refusals));
+  if (identified) await readIdentity();
+  const address = path + queryOf(query);
+  const body = identified ? identBody(fields) : fields;
+  const reply = gzip ? postGzip(address, body, timeoutMs) : post(address, body, timeoutMs, refusals);
   return as(schema)(await reply);
 }

@@ -16,6 +16,8 @@ export type Change = (old: string | null) => string | null;
 interface Entry {
   /** What this context last read or wrote; null when there surely was nothing, undefined when nobody knows. */
   value?: string | null;
+  /** The value is no stopgap for a record that could not be read. */
+  isSure?: boolean;
   /** Changes that the phone's store has not taken yet, in their order. */
   held: readonly Change[];
   /** How often this context replaced the value: whatever a replacement overtook is stale. */
@@ -81,7 +83,10 @@ function settle(key: string, change?: Change): Promise<string | null | undefined
     if (entry.replaced !== replaced && !change) return entry.value ?? null;
     if (old === undefined && changes.length === 0) return undefined;
     const text = changes.reduce((before, next) => next(before), old ?? null);
-    if (entry.replaced === replaced) entry.value = text;
+    if (entry.replaced === replaced) {
+      entry.value = text;
+      entry.isSure ||= old !== undefined;
+    }
     if (old !== undefined && (text === old || (await write(key, text)))) entry.held = [];
     else hold(entry, changes);
     return text;
@@ -112,6 +117,7 @@ async function replace(key: string, text: string | null): Promise<void> {
   const before = entry.value ?? null;
   entry.replaced++;
   entry.value = text ?? undefined;
+  entry.isSure = text !== null;
   await entry.inTurn(async () => {
     if (await write(key, text)) entry.held = [];
     // Later on it must not replace what the other context wrote meanwhile.
@@ -132,13 +138,47 @@ function newDeviceId(): string {
  * stored only when there surely was none; until the phone's store answers it serves as a stopgap.
  */
 export async function deviceId(): Promise<string> {
-  const known = peek(KEYS.deviceId);
+  const known = await get(KEYS.deviceId);
   if (known) return known;
   const fresh = newDeviceId();
-  return (await change(KEYS.deviceId, (old) => old || fresh)) ?? fresh;
+  return (await change(KEYS.deviceId, (old) => old || fresh)) || fresh;
 }
 
-/** Reads what must be known at once later: who the user is, the language, the running trip. */
-export async function warmUp(): Promise<void> {
+const isSure = (key: string): boolean => entryOf(key).isSure === true;
+const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
+
+async function readAtStart(): Promise<boolean> {
   await Promise.all([deviceId(), ...AT_START.map(get)]);
+  return AT_START.every(isSure);
+}
+
+const READ_AGAIN_MS = 250;
+const PATIENCE_MS = 5000;
+/** While something could not be read: the end of that, and the end of waiting for it. */
+let trouble: { over: Promise<void>; waited: Promise<void> } | undefined;
+
+async function readAgain(): Promise<void> {
+  let waitMs = READ_AGAIN_MS;
+  for (let waitedMs = 0; ; waitedMs += waitMs) {
+    if (waitedMs >= PATIENCE_MS) waitMs = RETRY_MAX_MS;
+    await pause(waitMs);
+    if (await readAtStart()) break;
+  }
+  trouble = undefined;
+}
+
+/**
+ * Reads what must be known at once later: who the user is, the language, the running trip. What could not be
+ * read is read again until it can be; this waits for it, but no longer than 5 s.
+ */
+export async function warmUp(): Promise<void> {
+  if (await readAtStart()) return;
+  trouble ??= { over: readAgain(), waited: pause(PATIENCE_MS) };
+  await Promise.race([trouble.over, trouble.waited]);
+}
+
+/** Brings who the user is up to date; both script contexts may change it. Waits as `warmUp` does. */
+export async function readIdentity(): Promise<void> {
+  await Promise.all([deviceId(), get(KEYS.ticket)]);
+  if (![KEYS.deviceId, KEYS.ticket].every(isSure)) await warmUp();
 }

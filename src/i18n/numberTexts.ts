@@ -1,4 +1,5 @@
 // Distances, counts and durations as texts.
+import { phoneLocale } from "./dates";
 import { t } from "./engine";
 
 /** Metres up to 950, then kilometres; the units are given because some callers speak another language. */
@@ -11,6 +12,15 @@ export function fmtMeters(distanceM: number | null | undefined, unitM: string, u
 /** Digits in groups of three; give numbers with two decimals at most, or those are grouped, too. */
 export const fmtNum = (n: number, separator: string): string =>
   String(n).replace(/\B(?=(\d{3})+(?!\d))/g, () => separator);
+
+/** A sum or a count as the phone writes numbers, with two decimals at most: 1,284.5. */
+export function numberText(n: number): string {
+  try {
+    return n.toLocaleString(phoneLocale(), { maximumFractionDigits: 2 });
+  } catch {
+    return String(n);
+  }
+}
 
 export const fmtKm = (km: number): string => `${km < 10 ? km.toFixed(1) : Math.round(km)} ${t("unit_km")}`;
 

@@ -1,7 +1,7 @@
 // Live cameras from the server, and from the built-in table when it does not answer or knows none.
 import * as v from "valibot";
-import { getPatiently } from "../core/api/transport";
-import { as, listOf, textOrEmpty } from "../core/checked";
+import { listOf, textOrEmpty } from "../core/checked";
+import { ask } from "../core/server";
 import { findOfflineWebcam, getOfflineWebcams, type WebcamRecord } from "./offlineWebcams";
 
 const orNull = v.fallback(v.nullable(v.string()), null);
@@ -33,8 +33,9 @@ export async function fetchPoiWebcam(
   cat?: string | null,
 ): Promise<WebcamRecord | null> {
   const position = typeof lat === "number" && typeof lon === "number" ? { lat, lon } : {};
-  const reply = await getPatiently("/svc/poi-webcam", { poi_id: poiId, ...position, cat });
-  return as(v.object({ webcam: Webcam }))(reply)?.webcam ?? findOfflineWebcam(poiId, lat, lon);
+  const query = { poi_id: poiId, ...position, cat };
+  const reply = await ask(v.object({ webcam: Webcam }), { path: "/svc/poi-webcam", query });
+  return reply?.webcam ?? findOfflineWebcam(poiId, lat, lon);
 }
 
 /** The cameras of an area, or all. */
@@ -42,7 +43,7 @@ export async function fetchWebcams(
   prov?: string | null,
   country?: string | null,
 ): Promise<readonly WebcamRecord[]> {
-  const reply = await getPatiently("/svc/webcams", { prov, country });
-  const webcams = as(v.object({ webcams: listOf(Webcam) }))(reply)?.webcams;
-  return webcams?.length ? webcams : getOfflineWebcams(prov, country);
+  const query = { prov, country };
+  const reply = await ask(v.object({ webcams: listOf(Webcam) }), { path: "/svc/webcams", query });
+  return reply?.webcams?.length ? reply.webcams : getOfflineWebcams(prov, country);
 }

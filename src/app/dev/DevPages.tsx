@@ -12,6 +12,7 @@ import { FS, type Palette, paletteFor, SP } from "../../ui/theme";
 import { Diagnostics } from "./Diagnostics";
 import { DrivePage } from "./DrivePage";
 import { Gallery } from "./Gallery";
+import { MapPage } from "./MapPage";
 import { TextsPage } from "./TextsPage";
 import { VoicePage } from "./VoicePage";
 
@@ -39,6 +40,13 @@ const PAGES: Readonly<Record<string, DevPage>> = {
     note: "A recorded drive to watch",
     icon: "car",
     page: DrivePage,
+    isFullScreen: true,
+  },
+  map: {
+    title: "Map",
+    note: "The bare map view with a car on it",
+    icon: "map",
+    page: MapPage,
     isFullScreen: true,
   },
   gallery: {

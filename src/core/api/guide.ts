@@ -1,20 +1,10 @@
 // What the voice guide asks about the surroundings, and the clips, stories and presets that the
 // server offers in the content language.
 import * as v from "valibot";
-import {
-  AnyRecord,
-  as,
-  entriesOf,
-  listOf,
-  number,
-  record,
-  text,
-  textOrEmpty,
-  textOrNumber,
-} from "../checked";
+import { AnyRecord, entriesOf, listOf, number, record, text, textOrEmpty, textOrNumber } from "../checked";
 import { API_BASE } from "../config";
-import { ask } from "./identity";
-import { get, queryOf } from "./transport";
+import { ask } from "../server";
+import { queryOf } from "../transport";
 
 /** Distances `m` are in metres and bearings in degrees, both from the position asked about. */
 const Point = v.object({
@@ -58,10 +48,10 @@ export interface NearbyQuery {
 }
 
 export const nearby = ({ lat, lon, lang, cats, tier, route }: NearbyQuery) =>
-  get("/nearby", { lat, lon, lang, cats, tier, route }).then(as(NearbyReply));
+  ask(NearbyReply, { path: "/nearby", query: { lat, lon, lang, cats, tier, route } });
 
 export const services = ({ lat, lon, lang, cats }: Omit<NearbyQuery, "tier" | "route">) =>
-  get("/services", { lat, lon, lang, cats }).then(as(v.object({ items: listOf(Point) })));
+  ask(v.object({ items: listOf(Point) }), { path: "/services", query: { lat, lon, lang, cats } });
 
 const PoiCategory = v.looseObject({
   key: v.string(),
@@ -74,7 +64,7 @@ const PoiCategory = v.looseObject({
 export type PoiCategory = v.InferOutput<typeof PoiCategory>;
 export const PoiCategories = entriesOf(PoiCategory);
 
-export const cats = (lang: string) => get("/cats", { lang }).then(as(PoiCategories));
+export const cats = (lang: string) => ask(PoiCategories, { path: "/cats", query: { lang } });
 
 const Stories = v.object({
   items: listOf(v.object({ id: v.string(), h: text, t: text, icon: text, img: text, ms: number })),
@@ -84,12 +74,13 @@ export type Stories = v.InferOutput<typeof Stories>;
 
 /** The story cards of day `d`; `first`: for somebody who sees the app for the first time. */
 export async function stories(lang: string, first: boolean, d: string): Promise<Stories | null> {
-  const own = as(Stories)(await ask("/svc/stories", { lang, first, d }));
-  return own?.items ? own : as(Stories)(await get("/stories", { lang, first: first ? 1 : 0, d }));
+  const query = { lang, first: first ? 1 : 0, d };
+  const own = await ask(Stories, { path: "/svc/stories", fields: { lang, first, d } });
+  return own?.items ? own : ask(Stories, { path: "/stories", query });
 }
 
 export const builtinPresets = (lang: string) =>
-  get("/presets", { lang }).then(as(v.object({ items: listOf(AnyRecord) })));
+  ask(v.object({ items: listOf(AnyRecord) }), { path: "/presets", query: { lang } });
 
 export interface SayOptions {
   text: string;

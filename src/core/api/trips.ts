@@ -1,8 +1,7 @@
 // Trips, and what the app reports of its use.
 import * as v from "valibot";
-import { as, type Fields, flag, listOf, number, record, text, textOrNumber } from "../checked";
-import { ask, identBody } from "./identity";
-import { post, postGzip } from "./transport";
+import { type Fields, listOf, number, record, text, textOrNumber } from "../checked";
+import { ask } from "../server";
 
 export interface TrackReport {
   tripId: string;
@@ -44,23 +43,13 @@ const TripTrack = v.object({
 export type TripTrack = v.InferOutput<typeof TripTrack>;
 
 /** Any reply means taken. */
-export const track = (report: TrackReport) => ask("/svc/track", report);
+export const track = (report: TrackReport) => ask(v.unknown(), { path: "/svc/track", fields: report });
 
 /** Any reply means taken. */
 export const routePoints = (tripId: string, points: readonly RoutePoint[]) =>
-  ask("/svc/route", { tripId, points });
+  ask(v.unknown(), { path: "/svc/route", fields: { tripId, points } });
 
 export const trips = (filter?: Fields) =>
-  ask("/svc/trips", filter).then(as(v.object({ trips: listOf(TripRow) })));
+  ask(v.object({ trips: listOf(TripRow) }), { path: "/svc/trips", fields: filter });
 
-export const trip = (tripId: string) => ask("/svc/trip", { tripId }).then(as(TripTrack));
-
-/** Names of features that were used. Any reply means taken. */
-export const events = (features: readonly string[], extra?: Fields) =>
-  ask("/svc/event", { features, ...extra });
-
-/** Journal events; the reply names the ids that the server took. */
-export const navlogSend = (events: readonly object[], gzip = true) =>
-  (gzip ? postGzip : post)("/svc/navlog", identBody({ events })).then(
-    as(v.object({ ok: flag, accepted: listOf(v.string()) })),
-  );
+export const trip = (tripId: string) => ask(TripTrack, { path: "/svc/trip", fields: { tripId } });

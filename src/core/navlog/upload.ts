@@ -1,10 +1,12 @@
 // Sends the journal's queue to the server, in batches and sparing the user's mobile data. There is no
 // timer of its own: what failed to go out waits for the next occasion.
+import * as v from "valibot";
 import { network } from "../../platform/network";
 import type { NetworkReport } from "../../platform/network.types";
-import { navlogSend } from "../api/trips";
+import { flag, listOf } from "../checked";
 import { KEYS } from "../config";
 import { isWithin } from "../elapsed";
+import { ask } from "../server";
 import * as storage from "../storage";
 import { queue } from "./queue";
 import { flush } from "./record";
@@ -17,9 +19,14 @@ const FORCED_SEND_MS = 1200;
 
 let isSending = false;
 let lastStartMs = 0;
-let identityRead: Promise<void> | undefined;
 
 export const isUnmetered = ({ type }: NetworkReport): boolean => type === "wifi" || type === "ethernet";
+
+const TakenReply = v.object({ ok: flag, accepted: listOf(v.string()) });
+
+/** The reply names the ids that the server took. */
+export const navlogSend = (events: readonly object[], gzip = true) =>
+  ask(TakenReply, { path: "/svc/navlog", fields: { events }, gzip });
 
 /** Gives whether the next batch may follow. */
 async function sendBatch(force: boolean): Promise<boolean> {
@@ -31,15 +38,11 @@ async function sendBatch(force: boolean): Promise<boolean> {
     const lastMs = Number(await storage.get(KEYS.lastCellularSend));
     if (isWithin(CELLULAR_GAP_MS, lastMs)) return false;
   }
-  // Without it the server would not know whose events these are.
-  identityRead ??= storage.warmUp();
-  await identityRead;
-
   const batch = queue.read().slice(0, BATCH_EVENTS);
   if (batch.length === 0) return false;
   lastStartMs = Date.now();
   if (unmetered) void storage.set(KEYS.lastWifiSend, String(lastStartMs));
-  const reply = await navlogSend(batch, true);
+  const reply = await navlogSend(batch);
   if (reply?.ok !== true) return false;
   if (!unmetered) void storage.set(KEYS.lastCellularSend, String(Date.now()));
 

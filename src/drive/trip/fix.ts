@@ -1,25 +1,20 @@
 // A position as everything that follows a trip is given it.
-import * as v from "valibot";
 import type { Position } from "../../platform/location.types";
 
-const number = v.pipe(v.number(), v.finite());
-const orNull = v.fallback(v.nullable(number), null);
-
-export const Fix = v.object({
-  lat: number,
-  lon: number,
-  /** When the position was true, in milliseconds; 0 when nobody knows. */
-  ts: v.fallback(number, 0),
+export interface Fix {
+  lat: number;
+  lon: number;
+  /** When the position was true, in milliseconds. */
+  ts: number;
   /** In metres a second; null when the phone cannot tell. */
-  speed: orNull,
+  speed: number | null;
   /** Direction of travel in degrees, clockwise from north. */
-  heading: orNull,
+  heading: number | null;
   /** Radius of accuracy in metres. */
-  acc: orNull,
+  acc: number | null;
   /** Made up by another app. */
-  mock: v.fallback(v.boolean(), false),
-});
-export type Fix = v.InferOutput<typeof Fix>;
+  mock: boolean;
+}
 
 /** Who delivered a fix: the background task, the watch of the screens or the heartbeat. */
 export type FixSource = "задача" | "подписка" | "подстраховка";
@@ -36,10 +31,3 @@ export const fixOf = (position: Position): Fix => ({
 
 /** Null and negative speeds are standing still. */
 export const speedKmh = ({ speed }: Pick<Fix, "speed">): number => (speed && speed > 0 ? speed * 3.6 : 0);
-
-/** The watch tells positions one by one, and the background task the same ones again, several at once. */
-const REPEATED_MS = 2 * 60_000;
-
-/** Whether a position of this time was told before. A larger step back is a changed clock. */
-export const isRepeated = (ts: number, newestTs: number): boolean =>
-  ts > 0 && ts < newestTs && newestTs - ts <= REPEATED_MS;

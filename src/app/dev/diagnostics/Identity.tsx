@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from "react";
-import { type IdentifyResponse, identify } from "../../../core/api/identity";
+import { type IdentifyResponse, identify } from "../../../account/identify";
 import { KEYS } from "../../../core/config";
 import * as storage from "../../../core/storage";
 import { Btn } from "../../../ui/kit";

@@ -77,6 +77,14 @@ export const sharedWords = {
     en: "day",
     th: "วัน",
   },
+  // Heads a group of trips or messages, beside "Today".
+  day_yesterday: {
+    ru: "Вчера",
+    en: "Yesterday",
+    th: "เมื่อวาน",
+    hy: "Երեկ",
+    az: "Dünən",
+  },
   // Follows a number and a blank. The Russian speech turns "м" and "км" into whole words.
   unit_m: {
     ru: "м",

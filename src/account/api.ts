@@ -1,0 +1,179 @@
+// Signing in, the account with its faces (sub-accounts), and what belongs to the person.
+import * as v from "valibot";
+import { AnyRecord, fields, flag, listOf, number, record, text, textOrNumber } from "../core/checked";
+import { ask, type Jpeg, upload } from "../core/server";
+
+const Done = v.object({ ok: flag, error: text });
+const Ticket = v.object({ ok: flag, token: text, error: text });
+
+export const emailCode = (email: string, lang: string) =>
+  ask(v.object({ ok: flag, throttled: flag, error: text }), {
+    path: "/svc/email-code",
+    fields: { email, lang },
+    identified: false,
+  });
+
+export const emailVerify = (email: string, code: string) =>
+  ask(Ticket, { path: "/svc/email-verify", fields: { email, code }, identified: false });
+
+export const lineVerify = (lineIdToken: string, lineAccessToken: string) =>
+  ask(Ticket, { path: "/svc/line-verify", fields: { lineIdToken, lineAccessToken }, identified: false });
+
+export const googleVerify = (googleIdToken: string) =>
+  ask(AnyRecord, { path: "/svc/google-verify", fields: { googleIdToken }, identified: false });
+
+/** A one-time code with which another device joins this one's account. */
+export const linkCode = () => ask(v.object({ code: text }), { path: "/svc/link-code", fields: {} });
+
+export const linkClaim = (code: string) =>
+  ask(v.object({ error: text }), { path: "/svc/link-claim", fields: { code } });
+
+const SubAccount = v.object({
+  sub_uid: v.string(),
+  label: text,
+  handle: text,
+  display_name: text,
+  last_name: text,
+  avatar_url: text,
+});
+export type SubAccount = v.InferOutput<typeof SubAccount>;
+
+const FaceList = v.object({
+  ok: flag,
+  subs: listOf(SubAccount),
+  master: record({ display_name: text, last_name: text, avatar_url: text }),
+  /** Who acts now, and whose faces these are. */
+  current_uid: text,
+  master_uid: text,
+  error: text,
+});
+export type FaceList = v.InferOutput<typeof FaceList>;
+
+export const subaccountsList = () =>
+  ask(FaceList, { path: "/svc/subaccounts", fields: { action: "list" }, refusals: true });
+
+export const subaccountCreate = (label: string) =>
+  ask(Ticket, { path: "/svc/subaccounts", fields: { action: "create", label }, refusals: true });
+
+/** Without a target back to the main account. */
+export const subaccountSwitch = (target?: string | null) =>
+  ask(Ticket, { path: "/svc/subaccounts", fields: { action: "switch", target }, refusals: true });
+
+export const subaccountDelete = (target: string) =>
+  ask(Done, { path: "/svc/subaccounts", fields: { action: "delete", target }, refusals: true });
+
+const OpenedFace = v.object({
+  ok: flag,
+  sub_uid: text,
+  display_name: text,
+  last_name: text,
+  handle: text,
+  thread_id: textOrNumber,
+  already: flag,
+  error: text,
+});
+
+export const faceOpen = (t: string) =>
+  ask(OpenedFace, { path: "/svc/face-open", fields: { t }, refusals: true });
+
+/** The reply says how many records are gone. */
+export const forget = (scope: "tracks" | "favorites" | "all") =>
+  ask(v.object({ ok: flag, deleted: number }), { path: "/svc/forget", fields: { scope } });
+
+export const accountDelete = () => ask(Done, { path: "/svc/account-delete", fields: { confirm: "DELETE" } });
+
+export const accountExport = () =>
+  ask(AnyRecord, { path: "/svc/account-export", fields: {}, timeoutMs: 30_000, refusals: true });
+
+const ReferralStats = v.object({
+  invited: number,
+  /** Of those invited, how many have driven `milestoneKm`. */
+  arrived: number,
+  milestoneKm: number,
+  inviterPoints: number,
+  unlock: record({ got: flag, left: number, days: number }),
+  welcome: record({ days: number }),
+});
+export type ReferralStats = v.InferOutput<typeof ReferralStats>;
+
+export const referral = () => ask(ReferralStats, { path: "/svc/referral", fields: {} });
+
+/** `gift`: the reward goes to the friend. */
+export const inviteLink = (gift: boolean) =>
+  ask(v.object({ url: text, code: text, welcome: record({ days: number }) }), {
+    path: "/svc/invite-link",
+    fields: { gift },
+  });
+
+const LockReasons = { manual: flag, login: flag, km: number, rep: number };
+const Capability = v.object({
+  key: v.string(),
+  name: text,
+  group: text,
+  groupName: text,
+  gives: text,
+  soon: flag,
+  earned: flag,
+  open: flag,
+  price: record({ points: number, hours: number, afford: flag }),
+  left: record(LockReasons),
+  stepName: text,
+});
+export type Capability = v.InferOutput<typeof Capability>;
+
+const Standing = v.object({
+  caps: listOf(Capability),
+  points: number,
+  next: record({ name: text, left: record(LockReasons) }),
+  real: flag,
+  stepName: text,
+});
+export type Standing = v.InferOutput<typeof Standing>;
+
+export const standing = (lang: string) =>
+  ask(Standing, { path: `/svc/standing?lang=${encodeURIComponent(lang)}`, fields: {} });
+
+/** Any reply means done. */
+export const spend = (feature: string) => ask(v.unknown(), { path: "/svc/spend", fields: { feature } });
+
+/** The own profile card. */
+export const profileGet = () => ask(AnyRecord, { path: "/svc/profile", fields: {} });
+
+export const profileSave = (profile: object) =>
+  ask(v.object({ ok: flag, card: fields, error: text, renameAfter: textOrNumber }), {
+    path: "/svc/profile-save",
+    fields: { profile },
+    refusals: true,
+  });
+
+export type ProfilePhotoKind = "avatar" | "banner" | "biz_logo" | "biz_banner" | "biz_gallery";
+
+export const profilePhotoUp = (kind: ProfilePhotoKind, jpeg: Jpeg) =>
+  upload(v.object({ card: fields }), { path: "/svc/profile-photo-up", query: { kind }, jpeg });
+
+/** "locked" comes with the value that stays. */
+export const profileField = (key: string, value: string, vis: number) =>
+  ask(v.object({ ok: flag, value: text, vis: number, error: text }), {
+    path: "/svc/profile-field",
+    fields: { key, value, vis },
+  });
+
+export const checkHandle = (handle: string) =>
+  ask(v.object({ available: flag }), { path: "/svc/handle-check", fields: { handle } });
+
+const PartnerStatus = v.object({
+  partner: record({ user_id: textOrNumber, role: text }),
+  pois: listOf(v.looseObject({ id: v.string() })),
+  error: text,
+});
+export type PartnerStatus = v.InferOutput<typeof PartnerStatus>;
+
+export const partnerStatus = () =>
+  ask(PartnerStatus, { path: "/svc/partner-status", fields: {}, refusals: true });
+
+export const partnerBind = (poi_id: string) =>
+  ask(v.object({ error: text, msg: text }), {
+    path: "/svc/partner-bind",
+    fields: { poi_id },
+    refusals: true,
+  });

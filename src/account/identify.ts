@@ -1,0 +1,64 @@
+// The call by which the server tells the app whose device this is.
+import * as v from "valibot";
+import { flag, number, record, text, textOrNumber } from "../core/checked";
+import { KEYS } from "../core/config";
+import { ask } from "../core/server";
+import { get, peek, readIdentity, set } from "../core/storage";
+
+const IdentifyReply = v.object({
+  profile: record({
+    plan: text,
+    km_total: number,
+    points_balance: number,
+    trips_count: number,
+    /** False: the points are held until the account is claimed. */
+    claimed: flag,
+    streak_days: number,
+    name: text,
+    lastName: text,
+    avatarUrl: text,
+    /** "dev" for a guest, who is known by the device alone. */
+    kind: text,
+  }),
+  owner: flag,
+  creator_mode: flag,
+  sub_account: flag,
+  /** "account_deleted" comes with `until`, when the deletion takes effect. */
+  error: text,
+  until: textOrNumber,
+});
+
+export type IdentifyResponse = v.InferOutput<typeof IdentifyReply>;
+export type UserProfile = NonNullable<IdentifyResponse["profile"]>;
+
+/** The mark that this device's guest data was already offered to the account signed in now. */
+function linkedKey(): string | null {
+  const kind = peek(KEYS.ticketKind);
+  return peek(KEYS.ticket) && kind !== "sub" ? KEYS.linkedPrefix + (kind || "mail") : null;
+}
+
+/**
+ * Tells the server who is here and keeps what it says of the account. After the first sign-in of
+ * each kind it also asks, once, to join what the device collected as a guest to the account.
+ */
+export async function identify(
+  options: { readonly linkWith?: string } = {},
+): Promise<IdentifyResponse | null> {
+  await readIdentity();
+  const linked = linkedKey();
+  const device = peek(KEYS.deviceId);
+  const ticket = peek(KEYS.ticket);
+  if (linked && !options.linkWith && device && (await get(linked)) !== "1") {
+    options = { ...options, linkWith: `dev:${device}` };
+  }
+  const reply = await ask(IdentifyReply, { path: "/svc/identify", fields: options, refusals: true });
+  // Somebody else may have signed in or out meanwhile: this reply is not about them.
+  if (!reply || peek(KEYS.ticket) !== ticket || peek(KEYS.deviceId) !== device) return null;
+  if (linked && options.linkWith) void set(linked, "1");
+  if (!reply.error) {
+    void set(KEYS.owner, reply.owner ? "1" : "");
+    void set(KEYS.creatorMode, reply.creator_mode ? "1" : "");
+    void set(KEYS.subAccount, reply.sub_account ? "1" : "");
+  }
+  return reply;
+}

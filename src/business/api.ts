@@ -1,0 +1,116 @@
+// Businesses, their vacancies and recruiters, and the requests between employers and job seekers.
+import * as v from "valibot";
+import { AnyRecord, type Fields, fields, flag, listOf, number, text } from "../core/checked";
+import { ask } from "../core/server";
+
+export const businessProfileGet = () => ask(AnyRecord, { path: "/svc/business-profile", fields: {} });
+
+export const businessProfileSave = (profile: object) =>
+  ask(v.object({ ok: flag, card: fields, error: text }), {
+    path: "/svc/business-profile-save",
+    fields: { profile },
+    refusals: true,
+  });
+
+export const publicBusinessGet = (slug: string) =>
+  ask(v.object({ business: fields }), { path: "/svc/public-business", query: { slug } });
+
+/** The server sends the list either bare or under its name. */
+const Vacancies = v.pipe(
+  v.unknown(),
+  v.transform((reply) => (Array.isArray(reply) ? { vacancies: reply } : reply)),
+  v.object({ vacancies: listOf(AnyRecord), error: text }),
+);
+
+export const businessVacanciesGet = () => ask(Vacancies, { path: "/svc/business-vacancies", fields: {} });
+
+export const publicVacanciesGet = (filter: Fields = {}) =>
+  ask(Vacancies, { path: "/svc/public-vacancies", fields: filter });
+
+export const businessVacancySave = (vacancy: object) =>
+  ask(Vacancies, { path: "/svc/business-vacancy-save", fields: { vacancy } });
+
+export const businessVacancyDelete = (id: string | number) =>
+  ask(Vacancies, { path: "/svc/business-vacancy-delete", fields: { id } });
+
+/** Job seekers who stay anonymous. */
+export const ghostProfilesGet = (filter: Fields = {}) =>
+  ask(v.object({ items: listOf(AnyRecord), total: number }), { path: "/svc/ghost-profiles", fields: filter });
+
+export const resumeGet = () => ask(AnyRecord, { path: "/svc/resume", fields: {} });
+
+export const resumeSave = (resume: object) =>
+  ask(v.object({ ok: flag }), { path: "/svc/resume-save", fields: { resume } });
+
+/** Either an employer's request to a job seeker or an application for a vacancy. */
+export type HandshakeRequest = { vacancyId?: string | number | null; message: string } & (
+  | { candidateUid: string; asBusiness?: string | null }
+  | { businessUid: string; role: "candidate" }
+);
+
+/** "profile_incomplete" names what is missing, "too_soon" the time and "daily_limit" the limit. */
+const RequestReply = v.object({
+  ok: flag,
+  error: text,
+  missing: listOf(v.string()),
+  retryAt: number,
+  limit: number,
+});
+
+export const handshakeRequest = (request: HandshakeRequest) =>
+  ask(RequestReply, { path: "/svc/handshake-request", fields: request, refusals: true });
+
+/** The public face of who sent a request. */
+export const handshakeSender = (id: string) =>
+  ask(AnyRecord, { path: "/svc/handshake-sender", fields: { id } });
+
+const Handshake = v.looseObject({ id: v.string(), status: text });
+export type Handshake = v.InferOutput<typeof Handshake>;
+
+export const handshakesList = () =>
+  ask(v.object({ incoming: listOf(Handshake), outgoing: listOf(Handshake) }), {
+    path: "/svc/handshakes-list",
+    fields: {},
+  });
+
+export const handshakeRespond = (handshakeId: string, action: "accept" | "reject" | "block" | "revoke") =>
+  ask(v.object({ ok: flag, error: text }), {
+    path: "/svc/handshake-respond",
+    fields: { handshakeId, action },
+    refusals: true,
+  });
+
+/** A link that makes whoever opens it a recruiter of the own business, until `expires_at`. */
+export const recruiterInvite = () =>
+  ask(v.object({ ok: flag, url: text, expires_at: number, error: text }), {
+    path: "/svc/recruiter-invite",
+    fields: {},
+    refusals: true,
+  });
+
+export const recruiterInviteInfo = (t: string) =>
+  ask(v.object({ business_name: text, agency: flag, error: text }), {
+    path: `/svc/recruiter-invite-info?t=${encodeURIComponent(t)}`,
+    refusals: true,
+  });
+
+export const recruiterInviteAccept = (t: string) =>
+  ask(v.object({ ok: flag, error: text }), {
+    path: "/svc/recruiter-invite-accept",
+    fields: { t },
+    refusals: true,
+  });
+
+/** The businesses for which the user recruits, and the recruiters of the user's own. */
+export const recruiterRoles = () =>
+  ask(
+    v.object({
+      businesses: listOf(v.looseObject({ businessUid: v.string(), businessName: text })),
+      recruiters: listOf(AnyRecord),
+      error: text,
+    }),
+    { path: "/svc/recruiter-roles", fields: {}, refusals: true },
+  );
+
+export const recruiterRevoke = (who: { recruiterUid: string }) =>
+  ask(v.object({ ok: flag, error: text }), { path: "/svc/recruiter-revoke", fields: who, refusals: true });

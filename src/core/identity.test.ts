@@ -1,0 +1,23 @@
+import { expect, test, vi } from "vitest";
+import { webStorage } from "../platform/browser/webStorage";
+import { identBody } from "./identity";
+import { setFix } from "./position";
+import * as storage from "./storage";
+
+test("the identity body carries what is known, in order, and lets callers replace fields in place", async () => {
+  webStorage().clear();
+  await storage.warmUp();
+  vi.useFakeTimers({ now: new Date(2024, 2, 5, 23, 30), toFake: ["Date"] });
+  const deviceId = storage.peek("qv_did");
+  expect(identBody()).toEqual({ deviceId, day: "2024-03-05", client: "apk" });
+
+  await storage.set("qv_ticket", "t1");
+  await storage.set("qv_name_ru", "Аня");
+  setFix(13.756331, 100.501765);
+  const extra = { tripId: "x", mock: null, km: 0, flag: false, label: "", atLat: 13.5, atLon: null };
+  expect(JSON.stringify(identBody(extra))).toBe(
+    `{"deviceId":"${deviceId}","day":"2024-03-05","client":"apk","sessionToken":"t1","name":"Аня",` +
+      '"atLat":13.5,"atLon":100.5018,"tripId":"x","km":0,"flag":false,"label":""}',
+  );
+  vi.useRealTimers();
+});

@@ -1,0 +1,219 @@
+// Places on the map: their cards, lists by category, the user's saved spots.
+import * as v from "valibot";
+import { AnyRecord, flag, listOf, number, record, text, textOrNumber } from "../core/checked";
+import { API_BASE } from "../core/config";
+import type { LatLon } from "../core/position";
+import { ask, call, failed, type Jpeg, type Refusal, upload } from "../core/server";
+
+export interface PlaceQuery {
+  poiId?: string | null;
+  lat?: number | null;
+  lon?: number | null;
+  name?: string | null;
+  cat?: string | null;
+  lang: string;
+}
+
+/** The place card as the server sends it. */
+export const place = (query: PlaceQuery) => ask(AnyRecord, { path: "/svc/place", fields: query });
+
+/** Whether a place is still there. */
+export const fsqMark = (poiId: string, answer: "yes" | "no") =>
+  ask(v.object({ ok: flag, state: record({ batch: number, dim: flag }) }), {
+    path: "/svc/fsq-mark",
+    fields: { poiId, v: answer },
+  });
+
+/** `lat` and `lon` go along only together. */
+export const placesCat = (
+  cat: string,
+  lang: string,
+  offset: number,
+  limit: number,
+  lat?: number | null,
+  lon?: number | null,
+) =>
+  ask(v.object({ items: listOf(AnyRecord), total: number }), {
+    path: "/places-cat",
+    query: {
+      cat,
+      lang,
+      offset,
+      limit,
+      ...(Number.isFinite(lat) && Number.isFinite(lon) && { lat, lon }),
+    },
+  });
+
+export interface NearCatQuery extends LatLon {
+  cat: string;
+  /** How far to look, in minutes of driving. */
+  mins: number;
+  kmh: number;
+  /** The trip's average speed. */
+  cruise?: number | false | null;
+  lang: string;
+  limit?: number;
+  /** A quick first answer. */
+  fast?: boolean;
+}
+
+const NearCatItem = v.looseObject({
+  id: textOrNumber,
+  name: text,
+  label: text,
+  cat: text,
+  emoji: text,
+  lat: v.number(),
+  lon: v.number(),
+  mins: number,
+  dist: text,
+});
+export type NearCatItem = v.InferOutput<typeof NearCatItem>;
+
+export const nearCat = ({ lat, lon, cat, mins, kmh, cruise, lang, limit, fast }: NearCatQuery) =>
+  ask(v.object({ items: listOf(NearCatItem), mins: number, radius: number, more: v.optional(v.unknown()) }), {
+    path: "/near-cat",
+    query: {
+      lat,
+      lon,
+      cat,
+      mins,
+      kmh,
+      cruise: cruise || null,
+      lang,
+      limit: limit || 12,
+      fast: fast ? 1 : null,
+    },
+  });
+
+/** The named place nearest to a position, at most `r` metres away. */
+export const nearestName = (lat: number, lon: number, r: number) =>
+  ask(v.object({ id: text, name: text, cat: text, lat: number, lon: number }), {
+    path: "/nearest-name",
+    query: { lat, lon, r },
+  });
+
+/** "quota" comes with `max`. */
+export const poiAdd = (point: { cat: string } & LatLon) =>
+  ask(v.object({ ok: flag, id: textOrNumber, dup: flag, error: text, max: number }), {
+    path: "/poi/add",
+    fields: point,
+    refusals: true,
+  });
+
+const Favorite = v.object({ id: v.string(), label: text, city: text, lat: v.number(), lon: v.number() });
+/** A spot that the user saved. */
+export type Favorite = v.InferOutput<typeof Favorite>;
+export const Favorites = listOf(Favorite);
+
+export const favorites = (limit?: number) =>
+  ask(v.object({ items: Favorites }), { path: "/svc/favorites", fields: { limit } });
+
+/** With the id of a saved spot and without `dedup` it gives that spot the new label. */
+export const favoriteSave = (spot: { id?: string; label: string; dedup?: boolean } & LatLon) =>
+  ask(v.object({ ok: flag, favorite: record({ id: text }) }), { path: "/svc/favorite", fields: spot });
+
+/** Done when there is a reply without `error`. */
+export const favoriteDelete = (id: string) =>
+  ask(v.object({ error: text }), { path: "/svc/favorite-delete", fields: { id } });
+
+/** Where a picture view fetches a stored photo. */
+export const photoUrl = (id: string): string => `${API_BASE}/ph/${encodeURIComponent(id)}`;
+
+export interface NewPlace {
+  poiId?: string | null;
+  lat?: number | null;
+  lon?: number | null;
+  name: string;
+  cat?: string | null;
+  /** A category in the user's own words. */
+  catFree?: string | null;
+  descr?: string | null;
+  phone?: string | null;
+  hours?: string | null;
+  site?: string | null;
+  lang: string;
+}
+export type GoneReason = "not_exists" | "closed";
+/** What changed of a card; or, from somebody who may not remove it, that the place is gone. */
+export type PlaceEdit = { placeId: string } & (
+  | Partial<Pick<NewPlace, "name" | "cat" | "descr" | "phone" | "hours" | "site">>
+  | { gone: GoneReason }
+);
+export interface Review {
+  placeId?: string | null;
+  poiId?: string | null;
+  lat?: number | null;
+  lon?: number | null;
+  rating: number;
+  text: string;
+}
+
+const Card = v.object({ placeId: text });
+const Votes = v.object({ ups: number, downs: number, myVote: text });
+
+/** "exists" comes with the `placeId` of the card that is there already. */
+export const placeCreate = (place: NewPlace) => call(Card, { path: "/svc/place-create", fields: place });
+export const placeEdit = (edit: PlaceEdit) => call(AnyRecord, { path: "/svc/place-edit", fields: edit });
+export const placeRemove = (placeId: string, reason: GoneReason) =>
+  call(AnyRecord, { path: "/svc/place-remove", fields: { placeId, reason } });
+export const review = (fields: Review) => call(AnyRecord, { path: "/svc/place-review", fields });
+export const vote = (reviewId: string, up: boolean, placeId: string) =>
+  call(Votes, { path: "/svc/review-vote", fields: { reviewId, vote: up ? "up" : "down", placeId } });
+export const photoDel = (id: string) => call(AnyRecord, { path: "/svc/photo-del", fields: { id } });
+
+/** What the camera wrote into a photo. */
+export interface PhotoExif {
+  shotAt?: number | null;
+  lat?: number | null;
+  lon?: number | null;
+  /** In metres. */
+  alt?: number | null;
+  cam?: string | null;
+  /** Width and height before the photo was made smaller. */
+  ow?: number | null;
+  oh?: number | null;
+}
+
+const isNumber = (value: unknown): value is number => typeof value === "number" && Number.isFinite(value);
+
+/** `w` and `h`: the photo's size as it is now. */
+export function photoUp(place: string, jpeg: Jpeg, w: number, h: number, exif: PhotoExif = {}) {
+  const { shotAt, lat, lon, alt, cam, ow, oh } = exif;
+  const hasPlace = isNumber(lat) && isNumber(lon);
+  const query = {
+    place,
+    w,
+    h,
+    shot_at: shotAt ? Math.round(shotAt) : null,
+    shot_lat: hasPlace ? lat.toFixed(6) : null,
+    shot_lon: hasPlace ? lon.toFixed(6) : null,
+    shot_alt: isNumber(alt) ? Math.round(alt) : null,
+    cam: cam?.slice(0, 60),
+    ow: ow || null,
+    oh: oh || null,
+  };
+  return upload(AnyRecord, { path: "/svc/photo-up", query, jpeg });
+}
+
+/** What is known of a place before its card is: its point on the map or its position. */
+export interface PlaceRef {
+  placeId?: string | null;
+  poiId?: string | null;
+  lat?: number | null;
+  lon?: number | null;
+  cat?: string | null;
+  name?: string | null;
+  lang: string;
+}
+
+/** The id of a place's card, which is made when there is none yet. */
+export async function ensurePlace(ref: PlaceRef): Promise<{ placeId: string } | Refusal> {
+  if (ref.placeId) return { placeId: ref.placeId };
+  const { poiId, lat, lon, cat, name, lang } = ref;
+  const reply = await placeCreate({ poiId, lat, lon, cat, name: name ?? "", lang });
+  const { placeId } = reply;
+  // Somebody else may have made the card meanwhile.
+  if (placeId && (!failed(reply) || reply.error === "exists")) return { placeId };
+  return failed(reply) ? reply : { error: "bad_json" };
+}

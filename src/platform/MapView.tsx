@@ -1,0 +1,231 @@
+import {
+  Camera,
+  type CameraRef,
+  GeoJSONSource,
+  Images,
+  Layer,
+  type LayerProps,
+  type MapProps,
+  type MapRef,
+  Marker,
+  Map as NativeMap,
+  RasterSource,
+} from "@maplibre/maplibre-react-native";
+import {
+  memo,
+  useCallback,
+  useEffect,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from "react";
+import { type ImageRequireSource, StyleSheet } from "react-native";
+import { createGlide, type Glide } from "./glide";
+import type { CameraMove, DataLayer, MapData, MapTap, MapViewProps } from "./MapView.types";
+
+/** So long the camera goes straight on at a time while it follows; each new position begins anew. */
+const LEG_MS = 1000;
+/** What comes at once elsewhere comes softly while the map follows. */
+const SOFT_MS = 450;
+const DRAW_USER_MS = 30;
+
+type Press = Parameters<NonNullable<MapProps["onLongPress"]>>[0];
+
+const tapOf = ({ nativeEvent: { point, lngLat } }: Press): MapTap => ({
+  x: point[0],
+  y: point[1],
+  lon: lngLat[0],
+  lat: lngLat[1],
+});
+
+const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
+
+/** Layers stand in their source: after a change of style the library brings back only what stands so. */
+const useLayers = (layers: readonly DataLayer[], beforeId?: string) =>
+  useMemo(
+    () =>
+      layers.map((layer) => (
+        <Layer key={layer.id} {...(layer as LayerProps)} {...(beforeId && { beforeId })} />
+      )),
+    [layers, beforeId],
+  );
+
+const Data = memo(function Data({ of, beforeId }: { of: MapData; beforeId?: string | undefined }) {
+  return "tiles" in of ? <Tiles of={of} beforeId={beforeId} /> : <Features of={of} />;
+});
+
+function Features({ of: { id, data, layers } }: { of: Extract<MapData, { data: unknown }> }) {
+  const features = useSyncExternalStore(data.onChange, data.read);
+  // The library would make the text anew at every draw.
+  const text = useMemo(() => JSON.stringify(features), [features]);
+  return (
+    <GeoJSONSource id={id} data={text}>
+      {useLayers(layers)}
+    </GeoJSONSource>
+  );
+}
+
+/** May come and go: it says itself where it belongs. */
+function Tiles({ of, beforeId }: { of: Extract<MapData, { tiles: string }>; beforeId?: string | undefined }) {
+  const layers = useLayers(of.layers, beforeId);
+  return (
+    <RasterSource key={of.tiles} id={of.id} tiles={[of.tiles]} tileSize={of.tileSize}>
+      {layers}
+    </RasterSource>
+  );
+}
+
+/** The car, drawn again and again while it glides. */
+function User({ glide, user }: { glide: Glide; user: MapViewProps["user"] }) {
+  const [text, setText] = useState<string | null>(null);
+  const { position, headingDeg } = user;
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const draw = () => {
+      const nowMs = Date.now();
+      const place = glide.at(nowMs);
+      if (!place) return;
+      const geometry = { type: "Point", coordinates: [place.lon, place.lat] };
+      setText(JSON.stringify({ type: "Feature", geometry, properties: { heading: headingDeg.read() ?? 0 } }));
+      clearTimeout(timer);
+      if (glide.isMoving(nowMs)) timer = setTimeout(draw, DRAW_USER_MS);
+    };
+    draw();
+    const ends = [position.onChange(draw), headingDeg.onChange(draw)];
+    return () => {
+      clearTimeout(timer);
+      for (const end of ends) end();
+    };
+  }, [glide, position, headingDeg]);
+  const layers = useLayers(user.layers);
+  return (
+    <GeoJSONSource id="user" data={text ?? '{"type":"FeatureCollection","features":[]}'}>
+      {layers}
+    </GeoJSONSource>
+  );
+}
+
+export function MapView(props: MapViewProps) {
+  const { ref, user, follow, contentInset, data, markers = [], attribution } = props;
+  const { onStyleLoaded, onFullyRendered, onRegionChanged, onPress, onLongPress, onFollowEnded } = props;
+  const map = useRef<MapRef>(null);
+  const camera = useRef<CameraRef>(null);
+  const [glide] = useState(createGlide);
+  const follows = useRef(false);
+  const leg = useRef<ReturnType<typeof setTimeout>>(undefined);
+  /** Where zoom, direction and pitch were sent while the map follows: each leg goes on there. */
+  const sentTo = useRef<Omit<CameraMove, "center" | "durationMs">>({});
+
+  const goOn = useCallback(
+    (durationMs = LEG_MS) => {
+      clearTimeout(leg.current);
+      const nowMs = Date.now();
+      const place = glide.at(nowMs + durationMs);
+      if (!follows.current || !place) return;
+      const stop = { center: [place.lon, place.lat] as [number, number], ...sentTo.current };
+      camera.current?.setStop({ ...stop, duration: durationMs, easing: "linear" }).catch(() => {});
+      if (glide.isMoving(nowMs)) leg.current = setTimeout(goOn, durationMs);
+    },
+    [glide],
+  );
+
+  const { position } = user;
+  useEffect(() => {
+    const hear = () => {
+      const fix = position.read();
+      if (fix) glide.hear(fix, Date.now());
+      goOn();
+    };
+    hear();
+    return position.onChange(hear);
+  }, [glide, position, goOn]);
+
+  const stopFollowing = useCallback(() => {
+    if (!follows.current) return;
+    follows.current = false;
+    clearTimeout(leg.current);
+    onFollowEnded?.();
+  }, [onFollowEnded]);
+
+  useEffect(() => {
+    if (!follow) return stopFollowing();
+    follows.current = true;
+    sentTo.current = {};
+    goOn(SOFT_MS);
+  }, [follow, stopFollowing, goOn]);
+  useEffect(() => () => clearTimeout(leg.current), []);
+
+  useImperativeHandle(ref, () => {
+    const its = async (): Promise<MapRef> => {
+      if (!map.current) throw new Error("The map is not there yet");
+      return map.current;
+    };
+    return {
+      async setCamera({ center, durationMs, ...rest }) {
+        if (follows.current) {
+          sentTo.current = { ...sentTo.current, ...rest };
+          goOn(durationMs || SOFT_MS);
+        } else {
+          const to = center ? { ...rest, center: [...center] as [number, number] } : rest;
+          await camera.current?.setStop({ ...to, duration: durationMs, easing: "ease" });
+        }
+        await wait(durationMs);
+      },
+      getView: async () => (await its()).getViewState(),
+      getBounds: async () => (await its()).getBounds(),
+      project: async ([lon, lat]) => {
+        const [x, y] = await (await its()).project([lon, lat]);
+        return { x, y };
+      },
+      unproject: async ({ x, y }) => (await its()).unproject([x, y]),
+      async queryFeatures([left, top, right, bottom], layerIds) {
+        const box: [[number, number], [number, number]] = [
+          [left, top],
+          [right, bottom],
+        ];
+        const found = await (await its()).queryRenderedFeatures(box, { layers: [...layerIds] });
+        return found.map(({ properties }) => properties ?? {});
+      },
+    };
+  }, [goOn]);
+
+  const initialView = useRef(props.initialView).current;
+  return (
+    <NativeMap
+      ref={map}
+      style={StyleSheet.absoluteFill}
+      mapStyle={props.mapStyle as NonNullable<MapProps["mapStyle"]>}
+      contentInset={contentInset}
+      logo={false}
+      compass={false}
+      scaleBar={false}
+      attribution={attribution !== undefined}
+      {...(attribution && { attributionPosition: attribution })}
+      accessibilityLabel={props.label}
+      onDidFinishLoadingStyle={onStyleLoaded}
+      onDidFinishRenderingMapFully={onFullyRendered}
+      onRegionWillChange={({ nativeEvent }) => {
+        if (nativeEvent.userInteraction) stopFollowing();
+      }}
+      onRegionDidChange={({ nativeEvent: { bounds, zoom, bearing, userInteraction } }) =>
+        onRegionChanged?.({ bounds, zoom, bearing, byUser: userInteraction })
+      }
+      onPress={(event) => onPress?.(tapOf(event))}
+      onLongPress={(event) => onLongPress?.(tapOf(event))}
+    >
+      <Camera ref={camera} initialViewState={{ ...initialView, center: [...initialView.center] }} />
+      <Images images={props.images as Record<string, ImageRequireSource>} />
+      {data.map((each, n) => (
+        <Data key={each.id} of={each} beforeId={data[n + 1]?.layers[0]?.id} />
+      ))}
+      <User glide={glide} user={user} />
+      {markers.map(({ id, at: [lon, lat], view }) => (
+        <Marker key={id} id={id} lngLat={[lon, lat]} anchor="bottom">
+          {view}
+        </Marker>
+      ))}
+    </NativeMap>
+  );
+}

@@ -1,0 +1,101 @@
+// Questions to the user. The phone's own dialogs show three buttons at most, and a browser's none of
+// our own, so both show this one.
+import { StyleSheet, View } from "react-native";
+import { createState } from "../../core/state";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { FS, type Palette, SP } from "../theme";
+import { Btn, type BtnVariant } from "./Btn";
+import { Popup } from "./Popup";
+import { Txt } from "./Txt";
+
+export interface DialogButton {
+  text: string;
+  /** "cancel" is also what the back key answers; without it a choice between several must be made. */
+  style?: "default" | "cancel" | "destructive";
+  onPress?: () => void;
+}
+
+interface Dialog {
+  title: string;
+  text: string;
+  buttons: readonly DialogButton[];
+}
+
+/** The first is shown; the others wait for its answer. */
+const dialogs = createState<readonly Dialog[]>([]);
+
+/** Asks the user; without buttons there is one to agree. A touch beside the dialog does not close it. */
+export function showDialog(title: string, text = "", buttons: readonly DialogButton[] = []): void {
+  const own = buttons.length > 0 ? buttons : [{ text: t("ok") }];
+  dialogs.set([...dialogs.read(), { title, text, buttons: own }]);
+}
+
+function answer(button: DialogButton): void {
+  dialogs.set(dialogs.read().slice(1));
+  button.onPress?.();
+}
+
+/** Shows the dialogs of the whole app; it stands once, in the root. */
+export function DialogHost({ c }: { c: Palette }) {
+  const dialog = useSource(dialogs)[0];
+  if (!dialog) return null;
+  const { title, text, buttons } = dialog;
+  const wayOut = buttons.find(({ style }) => style === "cancel");
+  const others = buttons.filter((button) => button !== wayOut);
+  // Two stand side by side, the way out first, or below each other, the way out last, when they are long.
+  const isPair = buttons.length === 2;
+  const inOrder = wayOut ? (isPair ? [wayOut, ...others] : [...others, wayOut]) : buttons;
+  const backAnswer = wayOut ?? (buttons.length === 1 ? buttons[0] : undefined);
+
+  const variantOf = (button: DialogButton): BtnVariant => {
+    if (button.style === "destructive") return "danger";
+    if (button === wayOut) return "ghost";
+    return others.length === 1 ? "primary" : "soft";
+  };
+  const answers = (
+    <View style={isPair ? styles.pair : styles.column}>
+      {inOrder.map((button, index) => (
+        <View key={index} style={isPair && styles.half}>
+          <Btn c={c} block title={button.text} variant={variantOf(button)} onPress={() => answer(button)} />
+        </View>
+      ))}
+    </View>
+  );
+  // A long list scrolls with its question, which it would otherwise push out of a small window.
+  const isList = buttons.length > 2;
+  return (
+    <Popup
+      open
+      onClose={() => backAnswer && answer(backAnswer)}
+      c={c}
+      closesOutside={false}
+      label={title}
+      testID="dialog"
+      footer={!isList && answers}
+    >
+      <Txt c={c} size={FS.lg} weight="800" role="heading">
+        {title}
+      </Txt>
+      {text ? (
+        <Txt c={c} dim>
+          {text}
+        </Txt>
+      ) : null}
+      {isList && answers}
+    </Popup>
+  );
+}
+
+const styles = StyleSheet.create({
+  pair: {
+    flexDirection: "row",
+    flexWrap: "wrap-reverse",
+    rowGap: SP.s2,
+    marginHorizontal: -SP.s1,
+    paddingTop: SP.s2,
+  },
+  column: { gap: SP.s2, paddingTop: SP.s2 },
+  // The space between them is part of each, so that they are alike and wrap only when one is too long.
+  half: { flexGrow: 1, minWidth: "50%", paddingHorizontal: SP.s1 },
+});
