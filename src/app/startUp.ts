@@ -1,11 +1,11 @@
 // What the app does once when its screens first appear. Each step's module absorbs its own failures,
 // so the sequence always reaches its end.
 import { identify } from "../account/identify";
+import { setTier } from "../account/tier";
 import * as featureMarks from "../core/featureMarks";
 import { initLang } from "../core/language";
 import * as netState from "../core/netState";
 import * as netusage from "../core/netusage";
-import { setTier } from "../core/prefs";
 import { warmUp } from "../core/storage";
 import * as traceLog from "../core/traceLog";
 import * as categories from "../drive/categories";

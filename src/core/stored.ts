@@ -59,3 +59,20 @@ export function stored<T>(
     remove: () => storage.remove(key),
   };
 }
+
+/** One of a few words, stored as it is; whatever else is stored counts as `fallback`. */
+export function storedWord<T extends string>(key: string, others: readonly T[], fallback: T) {
+  const valueIn = (text: string | null): T => others.find((word) => word === text) ?? fallback;
+  return {
+    read: async (): Promise<T> => valueIn(await storage.get(key)),
+    peek: (): T => valueIn(storage.peek(key)),
+    write: (value: T): Promise<void> => storage.set(key, value),
+  };
+}
+
+/** Any switch under its own key; `def` counts until one is stored. */
+export async function getFlag(key: string, def = false): Promise<boolean> {
+  const text = await storage.get(key);
+  return text === null ? def : text === "1";
+}
+export const setFlag = (key: string, on: boolean): Promise<void> => storage.set(key, on ? "1" : "0");

@@ -6,10 +6,11 @@ import { KEYS } from "../core/config";
 import { isExtra, type Lang, lang, onLangChange, type UiLang, uiLang } from "../core/language";
 import { createListeners } from "../core/listeners";
 import { caught } from "../core/navlog/record";
-import { type CategoryPrefs, getCatPrefs, getFlag, setCatPrefs, setFlag } from "../core/prefs";
 import { get, set } from "../core/storage";
+import { getFlag, setFlag } from "../core/stored";
 import { t } from "../i18n/engine";
 import { EXTRA } from "../i18n/extra";
+import { type CategoryPrefs, getCatPrefs, setCatPrefs } from "./categoryPrefs";
 
 export type { CategoryPrefs, PoiCategory };
 

@@ -4,8 +4,8 @@
 import { createListeners } from "../core/listeners";
 import { caught } from "../core/navlog/record";
 import type { LatLon } from "../core/position";
-import type { Vehicle } from "../core/prefs";
 import type { Source } from "../core/state";
+import type { Vehicle } from "../drive/vehicle";
 import type { LinePoint, Maneuver } from "./api";
 import type { LinePos } from "./line/routeGeometry";
 

@@ -1,7 +1,7 @@
 // What a position feeds. `app/wiring.ts` hands the receivers in, for they are other features, which in
 // turn know the trip. Each may fail without costing the others their turn. None may wait for the server:
 // what it needs from there it asks for, and goes on with what it has.
-import type { Tier } from "../../core/prefs";
+import type { Tier } from "../../account/tier";
 import type { Fix } from "./fix";
 
 /** The newest position of a delivery. */

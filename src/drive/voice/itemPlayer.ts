@@ -5,7 +5,6 @@ import { sayUrl } from "../../core/api/guide";
 import { KEYS } from "../../core/config";
 import type { ExtraLang, Lang } from "../../core/language";
 import { caught } from "../../core/navlog/record";
-import { getVoice } from "../../core/prefs";
 import { peek } from "../../core/storage";
 import { note } from "../../core/traceLog";
 import { audio } from "../../platform/audio";
@@ -14,6 +13,7 @@ import { speech } from "../../platform/speech";
 import { prepareAudio } from "./audioMode";
 import { dropClip, fetchClip } from "./clipCache";
 import { chosenPhoneVoice, forgetPhoneVoice } from "./phoneVoice";
+import { getVoice } from "./voicePref";
 
 /** What is to be said, or a clip to be played. */
 export interface Speakable {

@@ -1,9 +1,9 @@
 // Which voice of the phone's speech engine speaks: one of the content language and of the gender
 // that the user prefers, where the phone has such a one.
 import { lang } from "../../core/language";
-import { getVoice, type VoicePref } from "../../core/prefs";
 import { speech } from "../../platform/speech";
 import type { PhoneVoice } from "../../platform/speech.types";
+import { getVoice, type VoicePref } from "./voicePref";
 
 /** An engine that is still starting up answers late, a broken one never. */
 const LIST_WAIT_MS = 4000;

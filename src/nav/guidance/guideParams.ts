@@ -1,5 +1,5 @@
 // From which distance, speed or time on the guidance does what, for each vehicle.
-import type { Vehicle } from "../../core/prefs";
+import type { Vehicle } from "../../drive/vehicle";
 
 /** Metres, km/h and milliseconds, as the names say. */
 export interface GuideParams {

@@ -1,3 +1,5 @@
+export { contrast, mix, withAlpha } from "./colour";
+export * from "./palette";
 export {
   CUSTOM_SEED,
   type CustomPalette,
@@ -6,8 +8,6 @@ export {
   DEFAULT_THEME,
   parseCustom,
   type Surface,
-} from "../../core/paletteKeys";
-export { contrast, mix, withAlpha } from "./colour";
-export * from "./palette";
+} from "./paletteKeys";
 export * from "./tokens";
 export * from "./usePalette";

@@ -1,5 +1,7 @@
 // The app's colours: five themes, those made from the user's own colours, and the surface on which
 // the day palettes are shown.
+
+import { BLACK, contrast, fitted, mix, WHITE, withLightness } from "./colour";
 import {
   type CustomPalette,
   customKey,
@@ -7,8 +9,7 @@ import {
   DEFAULT_THEME,
   parseCustom,
   type Surface,
-} from "../../core/paletteKeys";
-import { BLACK, contrast, fitted, mix, WHITE, withLightness } from "./colour";
+} from "./paletteKeys";
 
 /** Each is "#" and six lower-case hexadecimal digits; some may be "transparent". */
 export interface Palette {

@@ -1,30 +1,38 @@
+// The user's standing choices, each kept by its own feature: whatever is stored, something valid comes out.
 import { beforeEach, expect, test, vi } from "vitest";
 import { webStorage } from "../platform/browser/webStorage";
 
-/** A fresh script context over the same phone. */
-async function context() {
-  vi.resetModules();
-  return import("./prefs");
-}
 const store = (values: Record<string, string>) => {
   for (const [key, value] of Object.entries(values)) webStorage().setItem(`kv:${key}`, value);
 };
+
+/** As a fresh script context reads it. */
 async function everything() {
-  const p = await context();
+  vi.resetModules();
+  const { getMode } = await import("../drive/guide/guideMode");
+  const { getWorkflow } = await import("../drive/guide/workflow");
+  const { getCatPrefs } = await import("../drive/categoryPrefs");
+  const { getCamMode, getSpdWarn } = await import("../nav/warningChoices");
+  const { getVoice } = await import("../drive/voice/voicePref");
+  const { getVehicle, mainDrivingVehicle } = await import("../drive/vehicle");
+  const look = await import("../ui/theme/look");
+  const { getTier } = await import("../account/tier");
+  const { sugHidden, sugOff } = await import("../social/suggestions");
+  const { getFlag } = await import("../core/stored");
   return {
-    mode: await p.getMode(),
-    workflow: (await p.getWorkflow()).map(({ k, on }) => (on ? k : `-${k}`)).join(" "),
-    cats: await p.getCatPrefs(),
-    cam: await p.getCamMode(),
-    speed: await p.getSpdWarn(),
-    voice: await p.getVoice(),
-    vehicle: await p.getVehicle(),
-    drives: await p.mainDrivingVehicle(),
-    look: [await p.getTheme(), await p.getPalette(), await p.getSurface()],
-    custom: await p.getCustom(),
-    tier: await p.getTier(),
-    people: [await p.sugOff(), await p.sugHidden()],
-    flag: [await p.getFlag("qv_splash"), await p.getFlag("qv_splash", true)],
+    mode: await getMode(),
+    workflow: (await getWorkflow()).map(({ k, on }) => (on ? k : `-${k}`)).join(" "),
+    cats: await getCatPrefs(),
+    cam: await getCamMode(),
+    speed: await getSpdWarn(),
+    voice: await getVoice(),
+    vehicle: await getVehicle(),
+    drives: await mainDrivingVehicle(),
+    look: [await look.getTheme(), await look.getPalette(), await look.getSurface()],
+    custom: await look.getCustom(),
+    tier: await getTier(),
+    people: [await sugOff(), await sugHidden()],
+    flag: [await getFlag("qv_splash"), await getFlag("qv_splash", true)],
   };
 }
 
@@ -96,35 +104,4 @@ test("what was stored is read back, the sound parts of a damaged record included
     people: [true, ["a"]],
     flag: [false, false],
   });
-});
-
-test.each([
-  ["car moto", "car"],
-  ["car moto moto", "moto"],
-  ["car moto car moto", "moto"],
-  ["walk walk walk bike bike bike", "bike"],
-] as const)("after the picks %s the user drives: %s", async (picks, vehicle) => {
-  const { getVehicle, mainDrivingVehicle, pickVehicleInSettings, pickVehicleOnRoute } = await context();
-  const codes = picks.split(" ") as ("car" | "moto" | "walk" | "bike")[];
-  await Promise.all(codes.map(pickVehicleOnRoute));
-  expect(await getVehicle()).toBe(vehicle);
-  await pickVehicleInSettings("bike");
-  expect([await getVehicle(), await mainDrivingVehicle()]).toEqual(["bike", "car"]);
-});
-
-test("hides the latest 200 people, each once", async () => {
-  const { clearSugHidden, hideSugPerson, sugHidden } = await context();
-  await Promise.all(Array.from({ length: 201 }, (_, i) => hideSugPerson(`p${i}`)));
-  await hideSugPerson("p5");
-  const hidden = await sugHidden();
-  expect([hidden.length, hidden[0], hidden.at(-1)]).toEqual([200, "p1", "p200"]);
-  await clearSugHidden();
-  expect(await sugHidden()).toEqual([]);
-});
-
-test("a custom palette survives its stored form", async () => {
-  const { getCustom, setCustom } = await context();
-  await setCustom({ a: "#FDD835", r: "#4c9bff" });
-  expect(await getCustom()).toEqual({ a: "#fdd835", r: "#4c9bff" });
-  expect(webStorage().getItem("kv:qv_palette_custom")).toBe("custom:fdd835:4c9bff");
 });

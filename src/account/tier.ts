@@ -1,0 +1,6 @@
+import { KEYS } from "../core/config";
+import { storedWord } from "../core/stored";
+
+/** The account's plan. The server is told of it; nothing in the app depends on it. */
+export type Tier = "pro" | "free";
+export const { read: getTier, write: setTier } = storedWord<Tier>(KEYS.tier, ["pro"], "free");

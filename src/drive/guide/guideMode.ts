@@ -1,0 +1,7 @@
+import { KEYS } from "../../core/config";
+import { storedWord } from "../../core/stored";
+
+/** The companion tells all along the way, the guide on arrival and when asked. */
+export type GuideMode = "guide" | "companion";
+
+export const { read: getMode, write: setMode } = storedWord<GuideMode>(KEYS.mode, ["companion"], "guide");

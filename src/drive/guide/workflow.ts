@@ -1,0 +1,28 @@
+// What an announcement of a new area tells, and in which order.
+import * as v from "valibot";
+import { as, entriesOf } from "../../core/checked";
+import { KEYS } from "../../core/config";
+import { stored } from "../../core/stored";
+
+/** The steps in their default order. */
+export const WF_KEYS = ["place", "district", "province", "objects"] as const;
+export interface WorkflowItem {
+  k: (typeof WF_KEYS)[number];
+  on: boolean;
+}
+const StoredStep = v.object({ k: v.picklist(WF_KEYS), on: v.optional(v.unknown()) });
+
+/** Each step once, in the given order; steps that are missing come last, switched on. */
+export function sanitizeWorkflow(list: unknown): WorkflowItem[] {
+  const steps = new Map<WorkflowItem["k"], boolean>();
+  for (const { k, on } of as(entriesOf(StoredStep))(list) ?? []) {
+    if (!steps.has(k)) steps.set(k, on !== false);
+  }
+  for (const k of WF_KEYS) if (!steps.has(k)) steps.set(k, true);
+  return [...steps].map(([k, on]) => ({ k, on }));
+}
+
+const workflow = stored<unknown>(KEYS.workflow, v.unknown(), null);
+
+export const getWorkflow = async (): Promise<WorkflowItem[]> => sanitizeWorkflow(await workflow.read());
+export const setWorkflow = (list: readonly WorkflowItem[]): Promise<void> => workflow.write(list);

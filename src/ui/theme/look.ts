@@ -1,0 +1,34 @@
+// How the user wants the app to look.
+import { KEYS } from "../../core/config";
+import { get, set } from "../../core/storage";
+import { storedWord } from "../../core/stored";
+import {
+  CUSTOM_SEED,
+  type CustomPalette,
+  customKey,
+  DEFAULT_SURFACE,
+  DEFAULT_THEME,
+  parseCustom,
+  type Surface,
+} from "./paletteKeys";
+
+export type ThemeChoice = "light" | "dark" | "auto";
+export const { read: getTheme, write: setTheme } = storedWord<ThemeChoice>(
+  KEYS.theme,
+  ["light", "dark"],
+  "auto",
+);
+
+export const getPalette = async (): Promise<string> => (await get(KEYS.palette)) || DEFAULT_THEME;
+export const setPalette = (key: string): Promise<void> => set(KEYS.palette, key);
+
+export const { read: getSurface, write: setSurfacePref } = storedWord<Surface>(
+  KEYS.surface,
+  ["classic"],
+  DEFAULT_SURFACE,
+);
+
+export const getCustom = async (): Promise<CustomPalette> =>
+  parseCustom(await get(KEYS.paletteCustom)) ?? CUSTOM_SEED;
+export const setCustom = (palette: CustomPalette): Promise<void> =>
+  set(KEYS.paletteCustom, customKey(palette));
