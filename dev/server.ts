@@ -1,7 +1,8 @@
 // The stand-in server: one real HTTP server that speaks the operations the app uses, keeps what it
 // is told in memory, and serves the browser build. Each start has a world of its own.
 //
-// Every request is kept for inspection, and each path can be made to misbehave. A test that holds
+// Every request but those for pictures of the map is kept for inspection, and each path can be made to
+// misbehave; a path that ends with "/" stands for all below it. A test that holds
 // the server does so through `requests` and `faults`; a person or a browser test uses
 //   GET  /dev/requests?path=/svc/navlog     what arrived there, oldest first
 //   POST /dev/faults {"path": "/svc/navlog", "status": 500}   see `Fault`; without a fault: cured. GET lists them
@@ -67,6 +68,8 @@ const TYPES: Readonly<Record<string, string>> = {
   ".mp3": "audio/mpeg",
 };
 const REQUESTS_KEPT = 5000;
+/** There are hundreds, and nobody asks what they said. */
+const MAP_PICTURES = ["/tiles/", "/ofont/", "/mtile/tiles/", "/ttile/", "/topo/", "/dev-map/"];
 const OPEN_TO_ALL = {
   "access-control-allow-origin": "*",
   "access-control-allow-headers": "*",
@@ -89,12 +92,20 @@ async function bodyOf(
   }
 }
 
-function operationFor(method: string, path: string): { operation: Operation; rest: string } | null {
+interface Found {
+  operation: Operation;
+  /** The operation's own path, and what follows it. */
+  path: string;
+  rest: string;
+}
+
+function operationFor(method: string, path: string): Found | null {
   const exact = operations.get(`${method} ${path}`);
-  if (exact) return { operation: exact, rest: "" };
+  if (exact) return { operation: exact, path, rest: "" };
   for (let end = path.lastIndexOf("/"); end >= 0; end = path.lastIndexOf("/", end - 1)) {
-    const operation = operations.get(`${method} ${path.slice(0, end + 1)}`);
-    if (operation) return { operation, rest: decodeURIComponent(path.slice(end + 1)) };
+    const its = path.slice(0, end + 1);
+    const operation = operations.get(`${method} ${its}`);
+    if (operation) return { operation, path: its, rest: decodeURIComponent(path.slice(end + 1)) };
     if (end === 0) break;
   }
   return null;
@@ -159,19 +170,22 @@ export async function startServer(options: { port?: number; appDir?: string } = 
     const { bytes, fields } = body;
     const controlled = control(name, url, fields);
     if (controlled) return controlled;
-    standIn.requests.push({
-      atMs: Date.now(),
-      method,
-      path,
-      query: Object.fromEntries(url.searchParams),
-      headers: request.headers,
-      body: fields,
-      bodyBytes: Number(request.headers["content-length"] ?? bytes.length),
-    });
-    if (standIn.requests.length > REQUESTS_KEPT) standIn.requests.shift();
+    if (!found || !MAP_PICTURES.includes(found.path)) {
+      standIn.requests.push({
+        atMs: Date.now(),
+        method,
+        path,
+        query: Object.fromEntries(url.searchParams),
+        headers: request.headers,
+        body: fields,
+        bodyBytes: Number(request.headers["content-length"] ?? bytes.length),
+      });
+      if (standIn.requests.length > REQUESTS_KEPT) standIn.requests.shift();
+    }
 
-    const fault = standIn.faults.get(path);
-    if (fault?.times !== undefined && --fault.times <= 0) standIn.faults.delete(path);
+    const faulty = standIn.faults.has(path) ? path : (found?.path ?? path);
+    const fault = standIn.faults.get(faulty);
+    if (fault?.times !== undefined && --fault.times <= 0) standIn.faults.delete(faulty);
     if (fault?.delayMs) await wait(fault.delayMs, undefined, { ref: false });
     if (fault?.drop) return null;
     if (fault?.status !== undefined || fault?.text !== undefined)
@@ -213,7 +227,7 @@ export async function startServer(options: { port?: number; appDir?: string } = 
 
   await new Promise<void>((resolve, reject) => {
     server.once("error", reject);
-    server.listen(options.port ?? 0, resolve);
+    server.listen(options.port ?? 0, "127.0.0.1", resolve);
   });
   standIn.url = `http://localhost:${(server.address() as AddressInfo).port}`;
   return standIn;

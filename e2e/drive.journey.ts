@@ -36,6 +36,10 @@ test("a recorded drive can be watched, paused, driven through a tunnel and chang
     await clock.install();
     await clock.pauseAt(Date.now());
   });
+  const pictures: string[] = [];
+  page.on("request", (request) => {
+    if (request.url().includes("/dev-map/")) pictures.push(request.url());
+  });
   const pass = (seconds: number) => page.clock.runFor(seconds * 1000);
   /** Looks again after each second. */
   const inTime = (look: () => Promise<unknown>) =>
@@ -68,6 +72,5 @@ test("a recorded drive can be watched, paused, driven through a tunnel and chang
   await inTime(() => read("distance")).toMatch(/^0\.[1-9]/);
   await page.getByText("РАТТАНАВАРИ").waitFor();
 
-  const pictures = app.server.requests.map(({ path }) => path).filter((path) => path.startsWith("/dev-map/"));
   expect(pictures.length).toBe(new Set(pictures).size);
 });
