@@ -1,23 +1,29 @@
 // Every operation of the stand-in server, one file per feature.
 import type { Operations } from "../operation.ts";
 import { drives } from "./drives.ts";
+import { events } from "./events.ts";
 import { identity } from "./identity.ts";
 import { map } from "./map.ts";
 import { mapPoints } from "./mapPoints.ts";
 import { reports } from "./reports.ts";
 import { routes } from "./routes.ts";
+import { savedSpots } from "./savedSpots.ts";
 import { search } from "./search.ts";
+import { surroundings } from "./surroundings.ts";
 import { telemetry } from "./telemetry.ts";
 import { voice } from "./voice.ts";
 
 const FEATURES: readonly Operations[] = [
   drives,
+  events,
   identity,
   map,
   mapPoints,
   reports,
   routes,
+  savedSpots,
   search,
+  surroundings,
   telemetry,
   voice,
 ];

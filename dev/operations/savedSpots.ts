@@ -1,0 +1,93 @@
+// The spots that people save for themselves, and the points that they add for all.
+import type { Favorite } from "../../src/places/api.ts";
+import { identified } from "../accounts.ts";
+import { CATEGORIES } from "../categories.ts";
+import { type Call, type Operations, Reply } from "../operation.ts";
+import { pointsOf } from "../points.ts";
+import { distanceM, type LatLon } from "../region/geo.ts";
+import * as region from "../region/region.ts";
+import { inWorld } from "../world.ts";
+
+type Saved = Favorite & LatLon;
+
+/** By account, the latest first. */
+const savedOf = inWorld(() => new Map<string, Saved[]>());
+/** How many points each account has added. */
+const addedOf = inWorld(() => new Map<string, number>());
+
+const SAME_SPOT_M = 30;
+const POINTS_A_DAY = 20;
+const LABEL_CHARS = 120;
+
+const positionIn = ({ body }: Call): LatLon | null => {
+  const { lat, lon } = body;
+  const isPosition =
+    typeof lat === "number" && typeof lon === "number" && Math.abs(lat) <= 90 && Math.abs(lon) <= 180;
+  return isPosition ? { lat, lon } : null;
+};
+const badPosition = () => new Reply(400, { error: "bad_position" });
+
+const isAt = (a: LatLon, b: LatLon): boolean => distanceM(a.lat, a.lon, b.lat, b.lon) <= SAME_SPOT_M;
+
+const cityAt = ({ lat, lon }: LatLon): string => {
+  const { locality, district } = region.adminAt(lat, lon);
+  return (locality ?? district)?.name.en ?? "";
+};
+
+export const savedSpots = {
+  "POST /svc/favorites": identified(({ world, body }, { id }): { items: Favorite[] } => {
+    const limit = Number(body["limit"]) || 200;
+    return { items: (savedOf(world).get(id) ?? []).slice(0, limit) };
+  }),
+  "POST /svc/favorite": identified((call, account) => {
+    const { id, label, dedup } = call.body;
+    const at = positionIn(call);
+    if (!at) return badPosition();
+    const saved = savedOf(call.world).get(account.id) ?? [];
+    const known =
+      saved.find((spot) => spot.id === id) ?? (dedup ? saved.find((spot) => isAt(spot, at)) : undefined);
+    const name = typeof label === "string" ? label.slice(0, LABEL_CHARS) : "";
+    const spot: Saved = known
+      ? { ...known, label: dedup && known.label ? known.label : name }
+      : { id: `fav:${crypto.randomUUID()}`, label: name, city: cityAt(at), ...at };
+    savedOf(call.world).set(
+      account.id,
+      known ? saved.map((other) => (other === known ? spot : other)) : [spot, ...saved],
+    );
+    return { ok: true, favorite: spot };
+  }),
+  "POST /svc/favorite-delete": identified(({ world, body }, { id }) => {
+    const saved = savedOf(world).get(id) ?? [];
+    savedOf(world).set(
+      id,
+      saved.filter((spot) => spot.id !== body["id"]),
+    );
+    return { ok: true };
+  }),
+  "POST /poi/add": identified((call, account) => {
+    const at = positionIn(call);
+    const category = CATEGORIES.find(({ key }) => key === call.body["cat"]);
+    if (!at || !category) return at ? new Reply(400, { error: "bad_cat" }) : badPosition();
+    const { province, locality } = region.adminAt(at.lat, at.lon);
+    if (!province) return { error: "out of area" };
+    const points = pointsOf(call.world);
+    const [same] = points.near(at.lat, at.lon, SAME_SPOT_M, ({ cat }) => cat === category.key);
+    if (same) return { ok: true, id: same.id, dup: true };
+    const added = addedOf(call.world).get(account.id) ?? 0;
+    if (added >= POINTS_A_DAY) return { error: "quota", max: POINTS_A_DAY };
+    addedOf(call.world).set(account.id, added + 1);
+    const id = `own:${crypto.randomUUID()}`;
+    const none = { ru: "", en: "", th: "" };
+    const place = locality ?? region.placesNear(at.lat, at.lon, 50_000)[0];
+    points.put({
+      id,
+      cat: category.key,
+      name: none,
+      what: category.label,
+      address: place?.name ?? none,
+      placeId: place?.id ?? "",
+      ...at,
+    });
+    return { ok: true, id };
+  }),
+} satisfies Operations;
