@@ -6,8 +6,10 @@ import "./src/core/catchCrashes";
 import { App } from "./src/app/App";
 import { wire } from "./src/app/wiring";
 import * as navlog from "./src/core/navlog/install";
+import { defineTripTask } from "./src/drive/trip/sources";
 import { registerApp } from "./src/platform/registerApp";
 
 navlog.install();
 wire();
+defineTripTask();
 registerApp(App);

@@ -1,5 +1,6 @@
 import { accountOf, accountsOf } from "../accounts.ts";
 import { type Operations, Reply } from "../operation.ts";
+import { handOver, tripsOf } from "./trips.ts";
 
 export const identity = {
   "POST /svc/identify": (call) => {
@@ -10,6 +11,7 @@ export const identity = {
     const { linkWith, deviceId } = call.body;
     const guest = linkWith === `dev:${deviceId}` ? accountsOf(call.world).get(linkWith) : undefined;
     if (guest && guest !== account) {
+      handOver(guest, account, [...tripsOf(call.world).values()]);
       for (const sum of ["kmTotal", "tripsCount", "pointsBalance"] as const) {
         account[sum] += guest[sum];
         guest[sum] = 0;

@@ -11,6 +11,7 @@ import { savedSpots } from "./savedSpots.ts";
 import { search } from "./search.ts";
 import { surroundings } from "./surroundings.ts";
 import { telemetry } from "./telemetry.ts";
+import { trips } from "./trips.ts";
 import { voice } from "./voice.ts";
 
 const FEATURES: readonly Operations[] = [
@@ -25,6 +26,7 @@ const FEATURES: readonly Operations[] = [
   search,
   surroundings,
   telemetry,
+  trips,
   voice,
 ];
 

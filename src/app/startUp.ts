@@ -9,6 +9,7 @@ import * as netusage from "../core/netusage";
 import { warmUp } from "../core/storage";
 import * as traceLog from "../core/traceLog";
 import * as categories from "../drive/categories";
+import { startUpTrips } from "../drive/trip/trip";
 import { nameFor } from "../drive/voice/spokenName";
 
 /** What the first screen needs: all of it lies on the phone. */
@@ -21,6 +22,7 @@ export async function startUp(): Promise<void> {
   categories.start();
   await traceLog.load();
   await netusage.load();
+  await startUpTrips();
   void greetServer();
 }
 

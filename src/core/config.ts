@@ -112,6 +112,11 @@ const STORED = {
   trace: ["qv_trace", "shared"],
   demoSeen: ["qv_demo_seen", "shared"],
   idleSince: ["qv_idle_since", "shared"],
+  /** Last reports of trips that the server does not have yet. */
+  tripReports: ["qv_trip_reports", "shared"],
+  tripDrivers: ["qv_trip_drivers", "shared", "secret"],
+  backgroundDisclosed: ["qv_bg_disclosed"],
+  notificationsAsked: ["qv_notif_asked"],
   etaBase: ["qv_eta_base", "shared"],
   gpsQuality: ["qv_gps_q", "shared"],
   netUsageLeft: ["qv_netusage_left", "shared"],

@@ -1,20 +1,25 @@
 // A position as everything that follows a trip is given it.
+import * as v from "valibot";
 import type { Position } from "../../platform/location.types";
 
-export interface Fix {
-  lat: number;
-  lon: number;
-  /** When the position was true, in milliseconds. */
-  ts: number;
+const number = v.pipe(v.number(), v.finite());
+const orNull = v.fallback(v.nullable(number), null);
+
+export const Fix = v.object({
+  lat: number,
+  lon: number,
+  /** When the position was true, in milliseconds; 0 when nobody knows. */
+  ts: v.fallback(number, 0),
   /** In metres a second; null when the phone cannot tell. */
-  speed: number | null;
+  speed: orNull,
   /** Direction of travel in degrees, clockwise from north. */
-  heading: number | null;
+  heading: orNull,
   /** Radius of accuracy in metres. */
-  acc: number | null;
+  acc: orNull,
   /** Made up by another app. */
-  mock: boolean;
-}
+  mock: v.fallback(v.boolean(), false),
+});
+export type Fix = v.InferOutput<typeof Fix>;
 
 /** Who delivered a fix: the background task, the watch of the screens or the heartbeat. */
 export type FixSource = "задача" | "подписка" | "подстраховка";
@@ -31,3 +36,10 @@ export const fixOf = (position: Position): Fix => ({
 
 /** Null and negative speeds are standing still. */
 export const speedKmh = ({ speed }: Pick<Fix, "speed">): number => (speed && speed > 0 ? speed * 3.6 : 0);
+
+/** The watch tells positions one by one, and the background task the same ones again, several at once. */
+const REPEATED_MS = 2 * 60_000;
+
+/** Whether a position of this time was told before. A larger step back is a changed clock. */
+export const isRepeated = (ts: number, newestTs: number): boolean =>
+  ts > 0 && ts < newestTs && newestTs - ts <= REPEATED_MS;

@@ -1,40 +1,10 @@
-// Questions to the user. The phone's own dialogs show three buttons at most, and a browser's none of
-// our own, so both show this one.
 import { StyleSheet, View } from "react-native";
-import { createState } from "../../core/state";
 import { useSource } from "../../core/useSource";
-import { t } from "../../i18n/engine";
 import { FS, type Palette, SP } from "../theme";
 import { Btn, type BtnVariant } from "./Btn";
 import { Popup } from "./Popup";
+import { answer, type DialogButton, dialogs } from "./showDialog";
 import { Txt } from "./Txt";
-
-export interface DialogButton {
-  text: string;
-  /** "cancel" is also what the back key answers; without it a choice between several must be made. */
-  style?: "default" | "cancel" | "destructive";
-  onPress?: () => void;
-}
-
-interface Dialog {
-  title: string;
-  text: string;
-  buttons: readonly DialogButton[];
-}
-
-/** The first is shown; the others wait for its answer. */
-const dialogs = createState<readonly Dialog[]>([]);
-
-/** Asks the user; without buttons there is one to agree. A touch beside the dialog does not close it. */
-export function showDialog(title: string, text = "", buttons: readonly DialogButton[] = []): void {
-  const own = buttons.length > 0 ? buttons : [{ text: t("ok") }];
-  dialogs.set([...dialogs.read(), { title, text, buttons: own }]);
-}
-
-function answer(button: DialogButton): void {
-  dialogs.set(dialogs.read().slice(1));
-  button.onPress?.();
-}
 
 /** Shows the dialogs of the whole app; it stands once, in the root. */
 export function DialogHost({ c }: { c: Palette }) {

@@ -1,0 +1,75 @@
+// What the server is told of trips, and what it tells of them.
+import * as v from "valibot";
+import { listOf, number, record, text, textOrNumber } from "../../core/checked";
+import { ask, call, failed, isAnswer } from "../../core/server";
+import { asDriver } from "./drivers";
+
+export interface TrackReport {
+  tripId: string;
+  km: number;
+  startedAt: number;
+  /** The trip's last report. */
+  event?: "stop";
+  country?: string;
+  city?: string;
+  vehicle?: string;
+  /** How many made-up positions the trip has seen. */
+  mock?: number;
+}
+
+export interface RoutePoint {
+  seq: number;
+  lat: number;
+  lon: number;
+  ts: number;
+}
+
+/**
+ * "refused": the server names a reason not to take it. "failed": it answered something else, and may do better
+ * another time. "lost": nobody answered.
+ */
+export type Delivery = "taken" | "refused" | "failed" | "lost";
+
+const Anything = v.looseObject({});
+
+async function deliver(path: string, trip: string, fields: object): Promise<Delivery> {
+  const body = await asDriver(trip, fields);
+  if (!body) return "lost";
+  const reply = await call(Anything, { path, fields: body, identified: false });
+  if (!failed(reply)) return "taken";
+  if (reply.error === "net") return "lost";
+  return isAnswer(reply) ? "refused" : "failed";
+}
+
+export const track = (report: TrackReport): Promise<Delivery> => deliver("/svc/track", report.tripId, report);
+
+export const routePoints = (tripId: string, points: readonly RoutePoint[]): Promise<Delivery> =>
+  deliver("/svc/route", tripId, { tripId, points });
+
+/** Gives whether the server took the rows. */
+export const journal = async (rows: readonly object[]): Promise<boolean> =>
+  !failed(await call(Anything, { path: "/svc/journal", fields: { rows } }));
+
+const TripRow = v.object({
+  id: v.string(),
+  /** When it began. */
+  from: textOrNumber,
+  km: number,
+  city: text,
+  points: number,
+});
+export type TripRow = v.InferOutput<typeof TripRow>;
+export const TripsReply = v.object({ trips: listOf(TripRow) });
+
+export const trips = () => ask(TripsReply, { path: "/svc/trips", fields: {} });
+
+export const TripReply = v.object({
+  /** Pairs of longitude and latitude, in this order. */
+  track: listOf(v.tuple([v.number(), v.number()])),
+  trip: record({ from: textOrNumber, km: number }),
+  stops: listOf(v.object({ lat: v.number(), lon: v.number(), name: text, min: number })),
+  error: text,
+});
+export type TripTrack = v.InferOutput<typeof TripReply>;
+
+export const trip = (tripId: string) => ask(TripReply, { path: "/svc/trip", fields: { tripId } });

@@ -1,0 +1,56 @@
+// Takes a delivery of positions into the running trip: its kilometres, and the points of its route.
+import { KEYS } from "../../core/config";
+import * as storage from "../../core/storage";
+import { beat } from "../../core/traceLog";
+import type { Fix } from "./fix";
+import { count } from "./odometer";
+import { reportProgress } from "./reports";
+import { flushRoute, trace } from "./route";
+import { inTurn, lastMark, readNum, writeNum } from "./values";
+
+/** About half an hour of positions. */
+const HELD_MAX = 600;
+/** They came while the phone's store could not be read: the next ones bring them in. */
+let held: readonly Fix[] = [];
+
+/** A new trip takes nothing over. */
+export function forgetHeld(): void {
+  held = [];
+}
+
+async function take(batch: readonly Fix[]): Promise<number> {
+  const all = [...held, ...batch];
+  const [trip, before] = await Promise.all([storage.lookUp(KEYS.tripId), lastMark.lookUp()]);
+  if (trip === undefined || before === undefined) {
+    held = all.slice(-HELD_MAX);
+    return Number(storage.peek(KEYS.tripKm));
+  }
+  held = [];
+  const storedKm = await readNum(KEYS.tripKm);
+  if (!trip || all.length === 0) return storedKm;
+
+  const { mark, news, mocked } = count(before, all, trip, storedKm);
+  // The other script context may have begun the next trip meanwhile.
+  if ((await storage.get(KEYS.tripId)) !== trip) return storedKm;
+  if (mark && mark !== before) await lastMark.write(mark);
+  const km = mark?.km ?? storedKm;
+  if (km !== storedKm) await writeNum(KEYS.tripKm, km);
+  if (km > storedKm) await writeNum(KEYS.idleSince, Date.now());
+  await trace(trip, news);
+  if (mocked > 0) {
+    const total = await storage.change(KEYS.tripMock, (old) => String((Number(old) || 0) + mocked));
+    beat("mock", `подставленные координаты, всего ${total} - в пробег не идут`);
+  }
+  return km;
+}
+
+/**
+ * Gives the trip's kilometres up to the last position of `batch`, which is oldest first. What the server is to
+ * know of it goes out without anybody waiting.
+ */
+export async function ingest(batch: readonly Fix[]): Promise<number> {
+  const km = await inTurn(() => take(batch));
+  void flushRoute();
+  void reportProgress();
+  return km;
+}

@@ -1,0 +1,43 @@
+// How the positions of a trip become kilometres.
+import * as v from "valibot";
+import { haversine, usableSegment } from "../../core/geo";
+import { Fix, isRepeated } from "./fix";
+
+/**
+ * The last real position of a trip with the kilometres up to it. They are one stored record: whenever the
+ * program ends, and whichever script context wrote last, no way is counted twice and none is lost.
+ */
+export const Mark = v.object({
+  ...Fix.entries,
+  trip: v.string(),
+  km: v.pipe(v.number(), v.finite()),
+  /** A made-up position came since: nobody knows the way from here to the next one. */
+  isCut: v.optional(v.boolean()),
+});
+export type Mark = v.InferOutput<typeof Mark>;
+
+export interface Counted {
+  mark: Mark | null;
+  /** The real positions that were not told before. */
+  news: readonly Fix[];
+  mocked: number;
+}
+
+/** `startKm` counts for a trip without a mark. */
+export function count(before: Mark | null, batch: readonly Fix[], trip: string, startKm: number): Counted {
+  let mark = before?.trip === trip ? before : null;
+  const news: Fix[] = [];
+  let mocked = 0;
+  for (const fix of batch) {
+    if (fix.mock) {
+      mocked++;
+      if (mark) mark = { ...mark, isCut: true };
+      continue;
+    }
+    if (mark && isRepeated(fix.ts, mark.ts)) continue;
+    const segmentM = mark && !mark.isCut ? haversine(mark.lat, mark.lon, fix.lat, fix.lon) : 0;
+    mark = { ...fix, trip, km: (mark?.km ?? startKm) + (usableSegment(segmentM) ? segmentM / 1000 : 0) };
+    news.push(fix);
+  }
+  return { mark, news, mocked };
+}

@@ -1,0 +1,181 @@
+// The way of every delivery of positions, whoever made it: into the trip, and then to all that a position
+// feeds, always in the same order. Nothing here waits for the server.
+import * as v from "valibot";
+import { getTier } from "../../account/tier";
+import { KEYS } from "../../core/config";
+import { isWithin } from "../../core/elapsed";
+import { haversine } from "../../core/geo";
+import { caught, record } from "../../core/navlog/record";
+import { placeStale, setPlace } from "../../core/position";
+import { stored } from "../../core/stored";
+import { beat } from "../../core/traceLog";
+import { location } from "../../platform/location";
+import { getVehicle } from "../vehicle";
+import { usesPhoneVoice } from "../voice/phoneVoice";
+import { type Fix, type FixSource, speedKmh } from "./fix";
+import { measure } from "./gpsQuality";
+import { ingest } from "./ingest";
+import { type GuideFix, readReceivers } from "./receivers";
+import { gpsQuality, tripId, writeNum } from "./values";
+
+/** A run that takes longer no longer holds the next one back. */
+const RUN_MS = 10_000;
+/** Receivers do not wait for the server. One that hangs all the same costs the others no more than this. */
+const STEP_MS = 1000;
+const GAP_MS = 6000;
+
+/** Trips that ended in this script context: a run from before must not wake the guide again. */
+let stops = 0;
+export function endRuns(): void {
+  stops++;
+}
+
+/** Does one step so that neither its failure nor its slowness costs the next ones. */
+async function step(tag: string, run: () => unknown): Promise<void> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise((_, reject) => {
+    timer = setTimeout(() => reject(new Error("It takes too long")), STEP_MS);
+  });
+  try {
+    await Promise.race([run(), late]);
+  } catch (error) {
+    caught(tag)(error);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+const LastRun = v.object({
+  ts: v.number(),
+  lat: v.number(),
+  lon: v.number(),
+  src: v.optional(v.string()),
+  trip: v.string(),
+});
+const lastRun = stored(KEYS.fixGap, v.nullable(LastRun), null, caught("tracking.fixGap.read"));
+
+/** Notes a longer time without positions, whichever script context had the last ones. */
+async function noteGap(
+  newest: Fix,
+  count: number,
+  src: FixSource,
+  startMs: number,
+  trip: string,
+): Promise<void> {
+  const { lat, lon } = newest;
+  const previous = await lastRun.read();
+  await lastRun.write({ ts: startMs, lat, lon, src, trip });
+  if (previous?.trip !== trip) return;
+  const ms = startMs - previous.ts;
+  if (ms < GAP_MS) return;
+  const distM = Math.round(haversine(previous.lat, previous.lon, lat, lon));
+  record("fix_gap", { ms, distM, src, prevSrc: previous.src ?? null, n: count }, newest);
+}
+
+async function noteQuality(batch: readonly Fix[], src: FixSource): Promise<void> {
+  const before = await gpsQuality.lookUp();
+  if (!before) return;
+  const { quality, gaps } = measure(before, batch);
+  await gpsQuality.write(quality);
+  for (const { sec, distM, fix } of gaps) {
+    record("gps_gap", { sec, distM, src, acc: fix.acc === null ? null : Math.round(fix.acc) }, fix);
+  }
+}
+
+let isLookingUpPlace = false;
+
+async function maybeRefreshPlace({ lat, lon }: Fix): Promise<void> {
+  if (isLookingUpPlace || !placeStale(lat, lon)) return;
+  isLookingUpPlace = true;
+  try {
+    const [address] = await location.reverseGeocode(lat, lon);
+    if (address)
+      setPlace(address.isoCountryCode, address.city || address.subregion || address.region, lat, lon);
+  } catch {
+    // The next position asks again.
+  } finally {
+    isLookingUpPlace = false;
+  }
+}
+
+async function fanOut(fix: Fix, km: number, isOn: () => boolean): Promise<void> {
+  const { guide, navigation, reports, ads, demoAds } = readReceivers();
+  const { lat, lon, heading, acc } = fix;
+  const kmh = speedKmh(fix);
+  if (guide) await step("tracking.handleFixesInner.narratorOnFix", () => guide.onFix(guideFix(fix)));
+  if (navigation && isOn()) {
+    await step("tracking.handleFixesInner.routeOnFix", async () => {
+      await navigation.resume();
+      await navigation.onFix(lat, lon, kmh, heading, acc);
+    });
+  }
+  if (reports && isOn()) {
+    await step("tracking.handleFixesInner.reports", async () => {
+      reports.load(lat, lon).catch(caught("tracking.handleFixesInner.reports"));
+      const vehicle = await getVehicle();
+      await reports.evalAnnounce({
+        lat,
+        lon,
+        heading,
+        routePoints: navigation?.getState().line?.points ?? null,
+        phoneVoice: await usesPhoneVoice(),
+        speedKmh: kmh,
+        limitKmh: navigation?.currentLimit() ?? null,
+        suppressCamera: vehicle === "walk" || vehicle === "bike",
+      });
+    });
+  }
+  if (ads && isOn()) {
+    await step("tracking.handleFixesInner.ads", async () =>
+      ads.onFix({ lat, lon, km, tier: await getTier() }),
+    );
+  }
+  if (demoAds && isOn()) void step("tracking.handleFixesInner.adDemo", () => demoAds.onFix({ lat, lon }));
+}
+
+const guideFix = ({ lat, lon, speed, heading, acc }: Fix): GuideFix => ({ lat, lon, speed, heading, acc });
+
+async function handleFixesInner(batch: readonly Fix[], newest: Fix, source: FixSource, isOn: () => boolean) {
+  const startMs = Date.now();
+  await writeNum(KEYS.fixAt, startMs);
+  const trip = await tripId();
+  if (trip) {
+    await step("tracking.fixGap", () => noteGap(newest, batch.length, source, startMs, trip));
+    await step("tracking.gpsQuality", () => noteQuality(batch, source));
+  }
+  const km = await ingest(batch);
+  beat(`fix:${source}`, `координаты от ${source}, всего ${km.toFixed(2)} км`);
+  if (!(await tripId()) || !isOn()) return;
+  void maybeRefreshPlace(newest);
+  await fanOut(newest, km, isOn);
+}
+
+/** When the run that is under way began; 0 without one. */
+let runMs = 0;
+
+/**
+ * Takes positions, oldest first. The guide hears of the newest at once; the rest is left out while an earlier
+ * delivery is still being handled.
+ */
+export async function handleFixes(batch: readonly Fix[], source: FixSource): Promise<void> {
+  const fixes = batch.filter(({ lat, lon }) => Number.isFinite(lat) && Number.isFinite(lon));
+  const newest = fixes.at(-1);
+  if (!newest) return;
+  const began = stops;
+  const isOn = () => stops === began;
+  const { guide } = readReceivers();
+  if (guide) {
+    await step("tracking.handleFixes.narratorLight", async () => {
+      // After a trip the guide has stopped, and a late position must not make it speak again.
+      if ((await tripId()) && isOn()) await guide.resume();
+      await guide.onFixLight(guideFix(newest));
+    });
+  }
+  if (runMs && isWithin(RUN_MS, runMs)) return;
+  runMs = Date.now();
+  try {
+    await handleFixesInner(fixes, newest, source, isOn);
+  } finally {
+    runMs = 0;
+  }
+}

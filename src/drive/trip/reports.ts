@@ -1,0 +1,126 @@
+// Tells the server how far trips went. Nobody waits for it: a trip's last report lies on the phone until the
+// server has it, over any number of starts.
+import * as v from "valibot";
+import { entriesOf } from "../../core/checked";
+import { KEYS } from "../../core/config";
+import { caught } from "../../core/navlog/record";
+import { currentPlace } from "../../core/position";
+import { lookUp } from "../../core/storage";
+import { stored } from "../../core/stored";
+import { getVehicle } from "../vehicle";
+import { type TrackReport, track } from "./api";
+import { keepDriversOf } from "./drivers";
+import { tracedTrips } from "./route";
+import { inTurn, readNum, tripId, writeNum } from "./values";
+
+const REPORT_KM = 0.05;
+const text = v.optional(v.string());
+const LastReport = v.object({
+  tripId: v.string(),
+  km: v.number(),
+  startedAt: v.number(),
+  event: v.literal("stop"),
+  country: text,
+  city: text,
+  vehicle: text,
+});
+
+const waiting = stored<readonly TrackReport[]>(KEYS.tripReports, entriesOf(LastReport), []);
+
+async function reportOf(trip: string, km: number): Promise<TrackReport> {
+  const startedAt = (await readNum(KEYS.tripStart)) || Date.now();
+  const { country, city } = currentPlace();
+  return {
+    tripId: trip,
+    km: Math.round(km * 100) / 100,
+    startedAt,
+    ...(country && { country }),
+    ...(city && { city }),
+    vehicle: await getVehicle(),
+  };
+}
+
+/** Leaves a trip's last report to be sent. */
+export async function leaveReport(trip: string, km: number): Promise<void> {
+  const { tripId, startedAt, km: shownKm, ...where } = await reportOf(trip, km);
+  const report: TrackReport = { tripId, km: shownKm, startedAt, event: "stop", ...where };
+  await waiting.change((all) => [...all.filter((other) => other.tripId !== trip), report]);
+}
+
+/** Whether the server lacks some of the running trip. */
+export const isBehind = async (km: number): Promise<boolean> =>
+  Math.abs(km - (await readNum(KEYS.kmSynced))) >= REPORT_KM;
+
+/** What the server was told of a trip's made-up positions. */
+let toldMock = { trip: "", count: 0 };
+
+async function sendProgress(): Promise<void> {
+  const trip = await tripId();
+  if (!trip) return;
+  const km = await readNum(KEYS.tripKm);
+  const mock = await readNum(KEYS.tripMock);
+  const hasNewMock = mock > (toldMock.trip === trip ? toldMock.count : 0);
+  if (!hasNewMock && !(await isBehind(km))) return;
+  const report = { ...(await reportOf(trip, km)), ...(mock > 0 && { mock }) };
+  if ((await track(report)) !== "taken") return;
+  toldMock = { trip, count: mock };
+  await inTurn(async () => {
+    if ((await tripId()) === trip) await writeNum(KEYS.kmSynced, km);
+  });
+}
+
+/** Only who drove a trip of which something waits is still to be known. */
+const tidyDrivers = (): Promise<void> =>
+  inTurn(async () => {
+    const [running, traced, left] = [await lookUp(KEYS.tripId), await tracedTrips(), await waiting.lookUp()];
+    if (running === undefined || !traced || !left) return;
+    await keepDriversOf(new Set([running ?? "", ...traced, ...left.map((report) => report.tripId)]));
+  });
+
+/** Gives whether somebody answers. */
+async function sendWaiting(): Promise<boolean> {
+  for (const report of await waiting.read()) {
+    const delivery = await track(report);
+    if (delivery === "lost") return false;
+    // What was refused may be taken another time: the driver's account may be back by then.
+    if (delivery === "taken")
+      await waiting.change((all) => all.filter((other) => other.tripId !== report.tripId));
+  }
+  await tidyDrivers();
+  return true;
+}
+
+async function send(withWaiting: boolean): Promise<void> {
+  try {
+    // Before a trip's first report, too, those of earlier trips get their chance.
+    const isFirst = (await readNum(KEYS.kmSynced)) < 0;
+    if ((withWaiting || isFirst) && !(await sendWaiting())) return;
+    await sendProgress();
+  } catch (error) {
+    caught("tracking.report")(error);
+  }
+}
+
+let sending: Promise<void> | null = null;
+let wantsWaiting = false;
+
+async function sendInTurn(): Promise<void> {
+  do {
+    const withWaiting = wantsWaiting;
+    wantsWaiting = false;
+    await send(withWaiting);
+  } while (wantsWaiting);
+  sending = null;
+}
+
+/** After every delivery of positions; does nothing more while an earlier report is on its way. */
+export function reportProgress(): Promise<void> {
+  sending ??= sendInTurn();
+  return sending;
+}
+
+/** Sends what waits; ends when the server has it or does not answer. */
+export function sendReports(): Promise<void> {
+  wantsWaiting = true;
+  return reportProgress();
+}

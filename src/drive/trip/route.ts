@@ -1,0 +1,105 @@
+// The trace of a trip's route: points at some distance from one another, which wait on the phone until the
+// server has them.
+import * as v from "valibot";
+import { entriesOf } from "../../core/checked";
+import { KEYS } from "../../core/config";
+import { isWithin } from "../../core/elapsed";
+import { haversine } from "../../core/geo";
+import { createLine } from "../../core/line";
+import { caught } from "../../core/navlog/record";
+import * as storage from "../../core/storage";
+import { stored } from "../../core/stored";
+import { beat } from "../../core/traceLog";
+import { routePoints } from "./api";
+import type { Fix } from "./fix";
+import { readNum, writeNum } from "./values";
+
+const SPACING_M = 120;
+const BUFFER_MAX = 600;
+const BATCH_MAX = 200;
+/** So many points or so much time are worth a request. */
+const SEND_AT = 25;
+const SEND_AFTER_MS = 60_000;
+
+const Waiting = v.object({
+  trip: v.string(),
+  seq: v.number(),
+  lat: v.number(),
+  lon: v.number(),
+  ts: v.number(),
+});
+type Waiting = v.InferOutput<typeof Waiting>;
+
+const buffer = stored<readonly Waiting[]>(KEYS.routeBuffer, entriesOf(Waiting), []);
+const lastPoint = stored(KEYS.routeLast, v.nullable(v.object({ lat: v.number(), lon: v.number() })), null);
+
+/** The trips that have points waiting; undefined while the phone's store fails. */
+export const tracedTrips = async (): Promise<string[] | undefined> =>
+  (await buffer.lookUp())?.map(({ trip }) => trip);
+
+const idOf = ({ trip, seq }: Pick<Waiting, "trip" | "seq">): string => `${trip}:${seq}`;
+
+function merged(old: readonly Waiting[], news: readonly Waiting[]): readonly Waiting[] {
+  const byId = new Map(old.map((point) => [idOf(point), point]));
+  for (const point of news) byId.set(idOf(point), point);
+  return [...byId.values()].sort((a, b) => a.ts - b.ts).slice(-BUFFER_MAX);
+}
+
+const rounded = (degrees: number): number => Math.round(degrees * 1e5) / 1e5;
+
+/** Adds the points that new positions of a trip give. */
+export async function trace(trip: string, fixes: readonly Fix[]): Promise<void> {
+  if (fixes.length === 0) return;
+  const [known, seqText] = await Promise.all([lastPoint.lookUp(), storage.lookUp(KEYS.routeSeq)]);
+  // What cannot be read now must not begin anew.
+  if (known === undefined || seqText === undefined) return;
+  let last = known;
+  let seq = Number(seqText) || 0;
+  const news: Waiting[] = [];
+  for (const { lat, lon, ts } of fixes) {
+    if (last && haversine(last.lat, last.lon, lat, lon) < SPACING_M) continue;
+    last = { lat, lon };
+    news.push({ trip, seq: seq++, lat: rounded(lat), lon: rounded(lon), ts: ts || Date.now() });
+  }
+  if (news.length === 0) return;
+  // In this order: if the program ends in between, a point is made anew in place of one that is missing.
+  await buffer.change((old) => merged(old, news));
+  await writeNum(KEYS.routeSeq, seq);
+  await lastPoint.write(last);
+}
+
+/** Gives whether points left the phone. */
+async function sendBatch(isForced: boolean): Promise<boolean> {
+  const waiting = await buffer.read();
+  const [first] = waiting;
+  if (!first) return false;
+  const isDue = waiting.length >= SEND_AT || !isWithin(SEND_AFTER_MS, await readNum(KEYS.routeAt));
+  if (!isForced && !isDue) return false;
+  const batch = waiting.filter(({ trip }) => trip === first.trip).slice(0, BATCH_MAX);
+  const points = batch.map(({ seq, lat, lon, ts }) => ({ seq, lat, lon, ts }));
+  // Refused points would stand in the way of all later ones.
+  const delivery = await routePoints(first.trip, points);
+  if (delivery !== "taken" && delivery !== "refused") return false;
+  await writeNum(KEYS.routeAt, Date.now());
+  const gone = new Set(batch.map(idOf));
+  await buffer.change((old) => old.filter((point) => !gone.has(idOf(point))));
+  beat("track", `трек ушёл на сервер, точек ${batch.length}`);
+  return true;
+}
+
+const oneByOne = createLine();
+let sends = 0;
+
+/** Sends a batch when it is time to, or at once when forced. */
+export async function flushRoute(isForced = false): Promise<boolean> {
+  if (sends > 0 && !isForced) return false;
+  sends++;
+  try {
+    return await oneByOne(() => sendBatch(isForced));
+  } catch (error) {
+    caught("tracking.flushRoute")(error);
+    return false;
+  } finally {
+    sends--;
+  }
+}

@@ -1,0 +1,31 @@
+// What the phone keeps of the running trip. There is a trip exactly as long as its id is stored.
+import * as v from "valibot";
+import { KEYS } from "../../core/config";
+import { createLine } from "../../core/line";
+import * as storage from "../../core/storage";
+import { stored } from "../../core/stored";
+import { GpsQuality, NO_QUALITY } from "./gpsQuality";
+import { Mark } from "./odometer";
+
+/** What is stored, or what this context last knew of it while the phone's store fails. */
+export async function readText(key: string): Promise<string> {
+  const text = await storage.lookUp(key);
+  return (text === undefined ? storage.peek(key) : text) ?? "";
+}
+
+/** What is missing or no number counts as 0. */
+export async function readNum(key: string): Promise<number> {
+  const number = Number(await readText(key));
+  return Number.isFinite(number) ? number : 0;
+}
+
+export const writeNum = (key: string, value: number): Promise<void> => storage.set(key, String(value));
+
+export const lastMark = stored<Mark | null>(KEYS.lastFix, v.nullable(Mark), null);
+export const gpsQuality = stored<GpsQuality>(KEYS.gpsQuality, GpsQuality, NO_QUALITY);
+
+/** Empty without a trip. */
+export const tripId = (): Promise<string> => readText(KEYS.tripId);
+
+/** For every change of these values: a run that is under way must not write into the next trip. */
+export const inTurn = createLine();
