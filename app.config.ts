@@ -1,6 +1,7 @@
 // The settings fixed when a build is made. For a phone build, `TROVIK_API_BASE` names the server,
 // `TROVIK_LINK_HOST` the host of its short links when that is another, and `TROVIK_GOOGLE_SERVICES`
-// the file with the keys of Google's push service, without which no push message arrives.
+// the file with the keys of Google's push service, without which no push message arrives. `TROVIK_TOPO_HOST`
+// and `TROVIK_FREE_MAPS_HOST` name other public map services.
 import type { ExpoConfig } from "expo/config";
 import { withMainActivity } from "expo/config-plugins";
 
@@ -105,6 +106,8 @@ const config: ExpoConfig = {
     buildRev: process.env.TROVIK_BUILD_REV ?? "00000000",
     linkHost,
     packageId,
+    topoHost: process.env.TROVIK_TOPO_HOST || "tile.opentopomap.org",
+    freeMapsHost: process.env.TROVIK_FREE_MAPS_HOST || "tiles.openfreemap.org",
   },
 };
 

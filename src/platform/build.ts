@@ -12,4 +12,6 @@ export const build: BuildFacts = {
   buildCode: Constants.expoConfig?.android?.versionCode ?? 0,
   buildRev: text(extra["buildRev"]),
   packageId: text(extra["packageId"]),
+  freeMaps: `https://${text(extra["freeMapsHost"])}`,
+  topoTiles: ["a", "b", "c"].map((server) => `https://${server}.${text(extra["topoHost"])}/{z}/{x}/{y}.png`),
 };

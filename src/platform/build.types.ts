@@ -10,4 +10,8 @@ export interface BuildFacts {
   /** The source revision: 8 hexadecimal digits. */
   buildRev: string;
   packageId: string;
+  /** The public map service for builds without maps of their own. */
+  freeMaps: string;
+  /** Pictures of mountains and valleys, at one or several addresses. */
+  topoTiles: readonly string[];
 }

@@ -1,0 +1,125 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { type Answer, fakeServer } from "../../core/testing/fakeServer";
+import { webStorage } from "../../platform/browser/webStorage";
+import { sampleStyle } from "../testing/sampleStyle";
+
+const DAY_IN_THAILAND = Date.parse("2026-03-20T05:00:00Z");
+const NIGHT_IN_THAILAND = Date.parse("2026-03-20T15:00:00Z");
+const styles = (): Answer => ({ json: sampleStyle });
+
+/** The app as it is after a start. */
+async function start(lang = "ru") {
+  vi.resetModules();
+  webStorage().setItem("kv:qv_lang", lang);
+  await (await import("../../core/storage")).warmUp();
+  await (await import("../../core/language")).initLang();
+  return import("./mapStyles");
+}
+
+beforeEach(() => {
+  webStorage().clear();
+  vi.useFakeTimers({ now: DAY_IN_THAILAND });
+});
+afterEach(() => vi.useRealTimers());
+
+const backgroundOf = (style: unknown) =>
+  (style as { layers: { paint: Record<string, string> }[] }).layers[0]?.paint["background-color"];
+
+test("the sun at the last known place decides, without a place the clock", async () => {
+  const maps = await start();
+  expect(maps.knownFix()).toBeNull();
+  vi.setSystemTime(new Date(2026, 2, 20, 18, 59));
+  expect(await maps.darkNow()).toBe(false);
+  vi.setSystemTime(new Date(2026, 2, 20, 19, 0));
+  expect(await maps.darkNow()).toBe(true);
+
+  maps.setFix(12.6, 101.9);
+  maps.setFix(Number.NaN, 1);
+  vi.setSystemTime(DAY_IN_THAILAND);
+  expect(await maps.darkNow()).toBe(false);
+  const later = await start();
+  expect(later.knownFix()).toEqual({ lat: 12.6, lon: 101.9 });
+
+  const told = vi.fn();
+  later.onChange(told);
+  const stop = later.startSunWatch();
+  later.startSunWatch();
+  await vi.advanceTimersByTimeAsync(180_000);
+  expect(told).not.toHaveBeenCalled();
+  vi.setSystemTime(NIGHT_IN_THAILAND);
+  await vi.advanceTimersByTimeAsync(180_000);
+  expect(told).toHaveBeenCalledOnce();
+  stop();
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+test("a style is downloaded once, for the map with and without names of its own", async () => {
+  const asked = fakeServer(styles);
+  const maps = await start();
+  const shown = await maps.resolve("street", "day");
+  maps.setGeoCover(true);
+  const covered = await maps.resolve("street", "day");
+  expect(covered).not.toEqual(shown);
+  expect(await maps.resolve("street", "day", { withNames: true })).toBe(shown);
+  expect(asked.map(({ path }) => path)).toEqual(["/ostyle/liberty.json?v=3"]);
+  await maps.setNames("th");
+  expect(await maps.resolve("nonsense", "day", { withNames: true })).not.toEqual(shown);
+  expect(asked).toHaveLength(2);
+});
+
+test("without a network the map shows what it once had, and the coming night", async () => {
+  fakeServer(styles);
+  const maps = await start();
+  const day = await maps.resolve("street", "day");
+  await maps.fetchAhead("street", "day");
+  fakeServer(() => "down");
+  expect(backgroundOf(await maps.resolve("street", "night"))).toBe("#1e2734");
+
+  const restarted = await start();
+  expect(await restarted.resolve("street", "day")).toEqual(day);
+  expect(await restarted.resolve("mt_streets", "day")).toBe(
+    "http://trovik.test/mtile/maps/streets-v2/style.json",
+  );
+});
+
+test.each<[string, Answer]>([
+  ["an error", { status: 500, json: {} }],
+  ["no JSON", { text: "<html>" }],
+  ["another document", { json: { version: 8, layers: [] } }],
+])("what is no style is not kept: %s", async (_, answer) => {
+  fakeServer(() => answer);
+  const maps = await start();
+  expect(await maps.resolve("street", "day")).toBe("http://trovik.test/ostyle/liberty.json?v=3");
+  fakeServer(styles);
+  expect(await maps.resolve("street", "day")).toHaveProperty("layers");
+});
+
+test("the disk keeps the newest eight, and renews an old one behind the reader's back", async () => {
+  fakeServer(styles);
+  const maps = await start();
+  for (const names of ["own", "en", "th"] as const) {
+    await maps.setNames(names);
+    for (const scheme of ["day", "night"]) {
+      await vi.advanceTimersByTimeAsync(1000);
+      await maps.resolve("street", scheme);
+    }
+  }
+  const { files } = await import("../../platform/files");
+  expect(files.list(`${files.cacheDir}trovik-mapstyle`)).toHaveLength(8);
+
+  vi.setSystemTime(DAY_IN_THAILAND + 8 * 86_400_000);
+  const later = await start();
+  const asked = fakeServer(styles);
+  expect(await later.resolve("street", "night")).toHaveProperty("layers");
+  expect(asked).toHaveLength(1);
+});
+
+test("a choice of an older version becomes today's", async () => {
+  webStorage().setItem("kv:qv_mapstyle", "light");
+  const maps = await start();
+  expect(await maps.currentScheme()).toBe("day");
+  expect(await maps.current()).toBe("street");
+  expect(webStorage().getItem("kv:qv_mapscheme")).toBe("day");
+  await maps.setScheme("dusk");
+  expect(await maps.currentScheme()).toBe("auto");
+});

@@ -1,0 +1,270 @@
+// Which style the map shows: what the user chose, turned into day or night by the sun, with names in the
+// user's letters. `resolve` gives the finished document; whoever shows a map asks again after each change.
+import { KEYS, OWN_MAP } from "../../core/config";
+import { lang } from "../../core/language";
+import { createListeners } from "../../core/listeners";
+import { caught } from "../../core/navlog/record";
+import * as storage from "../../core/storage";
+import type { StyleDocument } from "../../platform/MapView.types";
+import { paletteFor } from "../../ui/theme";
+import { getPalette } from "../../ui/theme/look";
+import { isStyle } from "./isStyle";
+import { ensureFix, knownFix } from "./knownPosition";
+import { diskGet, diskPut } from "./styleFiles";
+import { NIGHT_BG, type Patch, patched, pictureStyle } from "./stylePatches";
+import {
+  GLYPHS,
+  isScheme,
+  isStyleId,
+  SCHEME_LABELS,
+  type Scheme,
+  type StyleId,
+  styleOf,
+  TRAFFIC_TILES,
+  type Variant,
+} from "./styleTable";
+import { isDaylight } from "./sunPosition";
+
+export { knownFix, setFix } from "./knownPosition";
+export { ORDER, SCHEMES, type Scheme, STYLES, type StyleId } from "./styleTable";
+
+const STYLE_REFRESH_MS = 7 * 24 * 60 * 60 * 1000;
+const DOWNLOAD_MS = 15_000;
+const SUN_WATCH_MS = 60_000;
+
+const listeners = createListeners(caught("mapstyle.emit"));
+/** Told of every change after which the map may look different. */
+export const onChange = (listener: () => void): (() => void) => listeners.add(listener);
+/** For who changes something that the map reads beside the styles. */
+export const bump = (): void => listeners.tell();
+
+// The user's choices
+
+/** What older versions stored as a style of its own. */
+const LEGACY_STYLES = {
+  night: { type: "street", scheme: "night" },
+  light: { type: "street", scheme: "day" },
+} as const;
+
+export const legacyStyle = (id: unknown): (typeof LEGACY_STYLES)[keyof typeof LEGACY_STYLES] | null =>
+  id === "night" || id === "light" ? LEGACY_STYLES[id] : null;
+
+export const tierOf = (id: string) => styleOf(id).tier;
+export const isPaid = (id: string): boolean => tierOf(id) !== "free";
+export const labelOf = (id: string): string => (isStyleId(id) ? styleOf(id).label[lang()] : id);
+export const schemeLabel = (scheme: string): string =>
+  SCHEME_LABELS[isScheme(scheme) ? scheme : "auto"][lang()];
+export const pitchOf = (id: string, is3d: boolean): number => (is3d ? 55 : (styleOf(id).pitch ?? 0));
+export const nightBg = (): string => NIGHT_BG;
+
+export async function current(): Promise<StyleId> {
+  const stored = await storage.get(KEYS.mapStyle);
+  if (isStyleId(stored)) return stored;
+  const legacy = legacyStyle(stored);
+  if (legacy) {
+    await storage.change(KEYS.mapScheme, (scheme) => scheme || legacy.scheme);
+    await storage.set(KEYS.mapStyle, legacy.type);
+  }
+  return "street";
+}
+
+export async function setCurrent(id: string): Promise<void> {
+  await storage.set(KEYS.mapStyle, isStyleId(id) ? id : "street");
+  bump();
+}
+
+export async function currentScheme(): Promise<Scheme> {
+  const stored = await storage.get(KEYS.mapScheme);
+  if (isScheme(stored)) return stored;
+  return legacyStyle(await storage.get(KEYS.mapStyle))?.scheme ?? "auto";
+}
+
+export async function setScheme(scheme: string): Promise<void> {
+  await storage.set(KEYS.mapScheme, scheme === "day" || scheme === "night" ? scheme : "auto");
+  lastEffective = effectiveScheme(scheme);
+  bump();
+}
+
+export type Names = "own" | "en" | "th";
+
+/** In whose letters the map's names are written. */
+export async function names(): Promise<Names> {
+  const stored = await storage.get(KEYS.latin);
+  if (stored === "en") return "en";
+  if (stored === "1") return "own";
+  return stored === "0" || lang() === "th" ? "th" : "own";
+}
+
+export async function setNames(choice: Names): Promise<void> {
+  await storage.set(KEYS.latin, choice === "own" ? "1" : choice === "en" ? "en" : "0");
+  bump();
+}
+
+/** The language in which to ask the server for names to draw. */
+export function namesLang(choice: Names): "ru" | "en" | "th" {
+  if (choice !== "own") return choice;
+  return lang() === "ru" ? "ru" : "en";
+}
+
+export const traffic = async (): Promise<boolean> => (await storage.get(KEYS.traffic)) === "1";
+
+export async function setTraffic(on: boolean): Promise<void> {
+  await storage.set(KEYS.traffic, on ? "1" : "0");
+  bump();
+}
+
+export const trafficTiles = (dark: boolean): string =>
+  `${TRAFFIC_TILES}${dark ? "relative0-dark" : "relative0"}/{z}/{x}/{y}.png`;
+
+// Day and night
+
+type Effective = "day" | "night";
+
+export function effectiveScheme(scheme: string): Effective {
+  if (scheme === "day" || scheme === "night") return scheme;
+  const { lat, lon } = knownFix() ?? {};
+  return isDaylight(lat, lon) ? "day" : "night";
+}
+
+export async function darkNow(): Promise<boolean> {
+  await ensureFix();
+  return effectiveScheme(await currentScheme()) === "night";
+}
+
+export async function sunScheme(): Promise<Effective> {
+  await ensureFix();
+  return effectiveScheme("auto");
+}
+
+let watch: ReturnType<typeof setInterval> | undefined;
+let lastEffective: Effective | null = null;
+
+async function lookAtSun(): Promise<void> {
+  if ((await currentScheme()) !== "auto") return;
+  await ensureFix(true);
+  const before = lastEffective;
+  lastEffective = effectiveScheme("auto");
+  if (before && before !== lastEffective) bump();
+}
+
+/** Tells of sunrise and sunset while the scheme is "auto"; gives the function that ends it. */
+export function startSunWatch(): () => void {
+  if (watch) return () => {};
+  lastEffective = effectiveScheme("auto");
+  watch = setInterval(() => void lookAtSun(), SUN_WATCH_MS);
+  return () => {
+    clearInterval(watch);
+    watch = undefined;
+  };
+}
+
+// The finished document
+
+let geoCover = false;
+
+/** Whether the map draws its own names, so that the style leaves out its. */
+export function setGeoCover(on: boolean): void {
+  if (on === geoCover) return;
+  geoCover = on;
+  bump();
+}
+
+const memory = new Map<string, StyleDocument>();
+
+interface Wanted {
+  id: StyleId;
+  scheme: Effective;
+  variant: Variant & { url: string };
+  patch: Omit<Patch, "geoCover">;
+  /** Stands for the names in the document's key. */
+  label: string;
+}
+
+const keyOf = ({ id, scheme, variant, label }: Wanted, hasCover: boolean): string =>
+  `${OWN_MAP ? "own4" : "ofm2"}:${id}:${scheme}:${label}${variant.dim ? "d" : ""}${hasCover ? "g" : ""}`;
+
+async function wantedOf(id: StyleId, scheme: Effective, variant: Variant & { url: string }): Promise<Wanted> {
+  const choice = await names();
+  const own = lang() === "th" ? "latin" : lang();
+  const { recolor, dim } = variant;
+  return {
+    id,
+    scheme,
+    variant,
+    patch: { names: choice === "own" ? own : choice, isNight: scheme === "night", recolor, dim },
+    label: choice === "th" ? "t" : `l${choice === "en" ? "en" : lang()}`,
+  };
+}
+
+/** One download gives the document with and without names: the map changes between them as it moves. */
+async function download(wanted: Wanted): Promise<boolean> {
+  const abort = new AbortController();
+  const timer = setTimeout(() => abort.abort(), DOWNLOAD_MS);
+  try {
+    const reply = await fetch(wanted.variant.url, { signal: abort.signal });
+    const ground: unknown = reply.ok ? await reply.json() : null;
+    if (!isStyle(ground)) return false;
+    for (const hasCover of [true, false]) {
+      const style = patched(ground, { ...wanted.patch, geoCover: hasCover });
+      memory.set(keyOf(wanted, hasCover), style);
+      diskPut(keyOf(wanted, hasCover), style);
+    }
+    return true;
+  } catch (error) {
+    caught("mapstyle.download")(error);
+    return false;
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+/** From memory, else from disk, where an old one is renewed for the next time. */
+function atHand(wanted: Wanted, hasCover: boolean): StyleDocument | null {
+  const key = keyOf(wanted, hasCover);
+  const known = memory.get(key);
+  if (known) return known;
+  const file = diskGet(key);
+  if (!file) return null;
+  memory.set(key, file.style);
+  if (file.ageMs > STYLE_REFRESH_MS) void download(wanted);
+  return file.style;
+}
+
+export interface ResolveOptions {
+  /** For maps that draw no names of their own. */
+  withNames?: boolean;
+}
+
+/** The style's document; its address when nothing could be loaded. */
+export async function resolve(
+  id: string,
+  scheme?: string,
+  { withNames = false }: ResolveOptions = {},
+): Promise<StyleDocument | string> {
+  const styleId = isStyleId(id) ? id : "street";
+  const style = styleOf(styleId);
+  await ensureFix();
+  const effective = effectiveScheme(scheme ?? (await currentScheme()));
+  const variant = style[effective];
+  if ("tiles" in variant) {
+    const { bg } = paletteFor(await getPalette(), effective === "night");
+    const { attr = "", maxzoom } = style;
+    const { tiles, dim } = variant;
+    return pictureStyle({ tiles, glyphs: GLYPHS, background: bg, attribution: attr, maxzoom, dim });
+  }
+  const hasCover = geoCover && !withNames;
+  const wanted = await wantedOf(styleId, effective, variant);
+  const known = atHand(wanted, hasCover);
+  if (known) return known;
+  await download(wanted);
+  return memory.get(keyOf(wanted, hasCover)) ?? variant.url;
+}
+
+/** Loads what the map will show after sunset, or after sunrise, while there is a network. */
+export async function fetchAhead(id: StyleId, shown: Effective): Promise<void> {
+  const scheme = shown === "day" ? "night" : "day";
+  const variant = styleOf(id)[scheme];
+  if ("tiles" in variant) return;
+  const wanted = await wantedOf(id, scheme, variant);
+  if (!atHand(wanted, false) || !atHand(wanted, true)) await download(wanted);
+}
