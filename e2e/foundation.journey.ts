@@ -159,3 +159,14 @@ test("every text can be found by its key or by words of any language", async () 
   await search.fill("Тровик");
   await page.getByText("ru ♪").first().waitFor();
 });
+
+test("on a desktop the app keeps the width of a phone, and a reload the page that was open", async () => {
+  const page = await app.open();
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await page.reload();
+  const phone = page.frameLocator("iframe");
+  await phone.getByText("Diagnostics", { exact: true }).click();
+  await page.reload();
+  await phone.getByTestId("account").waitFor();
+  expect(await phone.locator("body").evaluate(() => innerWidth)).toBe(412);
+});

@@ -8,8 +8,11 @@ import { fileURLToPath } from "node:url";
 
 const root = join(dirname(fileURLToPath(import.meta.url)), "..");
 const bin = join(root, "node_modules", ".bin");
-/** Names the process that installs. A second one waits: they would break each other's work. */
-const installer = join(root, ".installing");
+/** Whoever installs writes the time here every second. Others wait: they would break each other's work. */
+const installing = join(root, ".installing");
+const SIGN_EVERY_MS = 1000;
+const GIVEN_UP_AFTER_MS = 10_000;
+const LOOK_EVERY_MS = 500;
 
 const packagesIn = (file) => JSON.parse(readFileSync(join(root, file), "utf8")).packages;
 
@@ -24,20 +27,15 @@ function isInstalled() {
   }
 }
 
+const giveSign = (options) => writeFileSync(installing, `${Date.now()}`, options);
+
 function mayInstall() {
   try {
-    writeFileSync(installer, `${process.pid}`, { flag: "wx" });
+    giveSign({ flag: "wx" });
     return true;
   } catch (error) {
     if (error.code !== "EEXIST") throw error;
-  }
-  try {
-    process.kill(Number(readFileSync(installer, "utf8")), 0);
     return false;
-  } catch {
-    // It was ended before it had finished.
-    rmSync(installer, { force: true });
-    return mayInstall();
   }
 }
 
@@ -48,9 +46,9 @@ function end(reason) {
 
 /**
  * Gives the exit status, null when it could not be started. `endBy` is the signal that ends it, when that is
- * not the one that ends this process.
+ * not the one that ends this process. `after` also runs before this process ends with it.
  */
-function run(command, args, { env, endBy } = {}) {
+function run(command, args, { env, endBy, after } = {}) {
   // In a process group of its own, so that whatever ends this ends all that it started.
   const child = spawn(command, args, { cwd: root, stdio: "inherit", detached: true, env });
   const signals = ["SIGINT", "SIGTERM", "SIGHUP"];
@@ -61,8 +59,12 @@ function run(command, args, { env, endBy } = {}) {
   };
   for (const signal of signals) process.on(signal, pass);
   return new Promise((resolve) => {
-    child.on("error", () => resolve(null));
+    child.on("error", () => {
+      after?.();
+      resolve(null);
+    });
     child.on("exit", (status, signal) => {
+      after?.();
       for (const each of signals) process.off(each, pass);
       if (signal) process.kill(process.pid, told ?? signal);
       else resolve(status);
@@ -75,21 +77,40 @@ async function install() {
   // By itself npm leaves out what only developers need where NODE_ENV is "production".
   const options = ["--include=dev", "--no-audit", "--no-fund", "--loglevel=error"];
   // Told to end, npm would first spend half a minute on undoing its work, which the next start does anyway.
-  const status = await run("npm", ["ci", ...options], { endBy: "SIGKILL" });
-  rmSync(installer);
+  const signs = setInterval(giveSign, SIGN_EVERY_MS);
+  const status = await run("npm", ["ci", ...options], {
+    endBy: "SIGKILL",
+    after() {
+      clearInterval(signs);
+      rmSync(installing, { force: true });
+    },
+  });
   if (status !== 0) end("The packages could not be installed. That takes npm's registry and 1 GB of disk.");
 }
 
-let isWaiting = false;
+function lastSign() {
+  try {
+    return readFileSync(installing, "utf8");
+  } catch {
+    return "";
+  }
+}
+
+let seen;
+let sameForMs = 0;
 while (!isInstalled()) {
   if (mayInstall()) {
     await install();
     // Whatever is still missing, another round would not bring it.
     break;
   }
-  if (!isWaiting) console.log("Something else installs what is missing. Waiting for it …");
-  isWaiting = true;
-  await wait(500);
+  if (seen === undefined) console.log("Something else installs what is missing. Waiting for it …");
+  const sign = lastSign();
+  sameForMs = sign === seen ? sameForMs + LOOK_EVERY_MS : 0;
+  seen = sign;
+  // It was ended before it had finished.
+  if (sameForMs >= GIVEN_UP_AFTER_MS) rmSync(installing, { force: true });
+  await wait(LOOK_EVERY_MS);
 }
 
 const [tool, ...args] = process.argv.slice(2);

@@ -1,1 +1,1 @@
-export { startOption } from "./browser/phone";
+export { keepStartOption, startOption } from "./browser/phone";

@@ -5,7 +5,7 @@ import { ScrollView, StyleSheet, useColorScheme, View } from "react-native";
 import { useInsets } from "../../platform/insets";
 // Puts its controls on the page.
 import "../../platform/simulatedPhone";
-import { startOption } from "../../platform/startOption";
+import { keepStartOption, startOption } from "../../platform/startOption";
 import type { IconName } from "../../ui/icons/Icon";
 import { IconBtn, MenuItem, Txt } from "../../ui/kit";
 import { FS, type Palette, paletteFor, SP } from "../../ui/theme";
@@ -78,11 +78,15 @@ export function DevPages() {
   const { top, bottom } = useInsets();
   const c = paletteFor(null, isDark);
   const chosen = name ? PAGES[name] : undefined;
+  const choose = (next: string | null) => {
+    setName(next);
+    keepStartOption("page", next);
+  };
   const page: DevPageProps = {
     c,
     isDark,
     onTurn: () => setDark(!isDark),
-    onClose: () => setName(null),
+    onClose: () => choose(null),
   };
   if (chosen?.isFullScreen) return <chosen.page {...page} />;
   return (
@@ -104,7 +108,7 @@ export function DevPages() {
               icon={icon}
               title={title}
               note={note}
-              onPress={() => setName(id)}
+              onPress={() => choose(id)}
               last={index === length - 1}
               c={c}
             />

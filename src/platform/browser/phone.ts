@@ -58,3 +58,13 @@ export function controls<T extends object>(facility: string, its: T): T {
 export function startOption(name: string): string | null {
   return __DEV__ && page ? new URLSearchParams(page.location.search).get(name) : null;
 }
+
+/** Writes a choice into the page's address, so that a reload finds it there; null takes it out. */
+export function keepStartOption(name: string, value: string | null): void {
+  if (!__DEV__ || !page) return;
+  const url = new URL(page.location.href);
+  if (value === null) url.searchParams.delete(name);
+  else url.searchParams.set(name, value);
+  // On a desktop the page stands in another one, whose address people see and reload.
+  for (const each of new Set([page, page.parent])) each.history.replaceState(null, "", url);
+}
