@@ -1,28 +1,28 @@
 // The base table: the voice guide, trips, navigation, the map, places, settings and the account.
 import { LANGS } from "../core/language";
-import { adCard } from "./texts/base/adCard";
-import { attachments } from "./texts/base/attachments";
-import { destination } from "./texts/base/destination";
-import { maneuvers } from "./texts/base/maneuvers";
-import { mapScreen } from "./texts/base/mapScreen";
-import { menuAndUpdate } from "./texts/base/menuAndUpdate";
-import { myProfile } from "./texts/base/myProfile";
-import { placeCard } from "./texts/base/placeCard";
-import { placeDetails } from "./texts/base/placeDetails";
-import { placeReviews } from "./texts/base/placeReviews";
-import { pointsAndInvites } from "./texts/base/pointsAndInvites";
-import { roadReports } from "./texts/base/roadReports";
-import { routes } from "./texts/base/routes";
-import { savedSpots } from "./texts/base/savedSpots";
-import { settingsScreens } from "./texts/base/settingsScreens";
-import { sharedWords } from "./texts/base/sharedWords";
-import { signInAndPrivacy } from "./texts/base/signInAndPrivacy";
-import { spareTexts } from "./texts/base/spareTexts";
-import { trips } from "./texts/base/trips";
-import { usage } from "./texts/base/usage";
-import { voiceGuide } from "./texts/base/voiceGuide";
-import { welcomeAndHelp } from "./texts/base/welcomeAndHelp";
+import { adCard } from "./texts/adCard";
+import { attachments } from "./texts/attachments";
+import { destination } from "./texts/destination";
+import { maneuvers } from "./texts/maneuvers";
+import { mapScreen } from "./texts/mapScreen";
+import { menuAndUpdate } from "./texts/menuAndUpdate";
+import { myProfile } from "./texts/myProfile";
+import { placeCard } from "./texts/placeCard";
+import { placeDetails } from "./texts/placeDetails";
+import { placeReviews } from "./texts/placeReviews";
+import { pointsAndInvites } from "./texts/pointsAndInvites";
+import { roadReports } from "./texts/roadReports";
+import { routes } from "./texts/routes";
 import { type TextRows, table } from "./texts/rows";
+import { savedSpots } from "./texts/savedSpots";
+import { settingsScreens } from "./texts/settingsScreens";
+import { sharedWords } from "./texts/sharedWords";
+import { signInAndPrivacy } from "./texts/signInAndPrivacy";
+import { spareTexts } from "./texts/spareTexts";
+import { trips } from "./texts/trips";
+import { usage } from "./texts/usage";
+import { voiceGuide } from "./texts/voiceGuide";
+import { welcomeAndHelp } from "./texts/welcomeAndHelp";
 
 export const baseTexts: readonly TextRows[] = [
   adCard,

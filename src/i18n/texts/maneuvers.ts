@@ -1,0 +1,238 @@
+import type { TextRows } from "./rows";
+
+/**
+ * The maneuver prompts, all spoken. Distance, prompt and road follow each other with commas:
+ * "In 400 meters, Turn left, onto Sukhumvit".
+ */
+export const maneuvers = {
+  // {n} is a multiple of 100.
+  man_dist_m: {
+    ru: "Через {n} метров",
+    en: "In {n} meters",
+    th: "อีก {n} เมตร",
+    hy: "{n} մետր հետո",
+    az: "{n} metrdən sonra",
+  },
+  man_dist_km_one: {
+    ru: "Через километр",
+    en: "In one kilometer",
+    th: "อีก 1 กิโลเมตร",
+    hy: "Մեկ կիլոմետր հետո",
+    az: "Bir kilometrdən sonra",
+  },
+  // {n} is 1.5 or 2.
+  man_dist_km: {
+    ru: "Через {n} километра",
+    en: "In {n} kilometers",
+    th: "อีก {n} กิโลเมตร",
+    hy: "{n} կիլոմետր հետո",
+    az: "{n} kilometrdən sonra",
+  },
+  man_turn_left: {
+    ru: "Поверните налево",
+    en: "Turn left",
+    th: "เลี้ยวซ้าย",
+    hy: "Թեքվեք ձախ",
+    az: "Sola dönün",
+  },
+  man_turn_right: {
+    ru: "Поверните направо",
+    en: "Turn right",
+    th: "เลี้ยวขวา",
+    hy: "Թեքվեք աջ",
+    az: "Sağa dönün",
+  },
+  man_sharp_left: {
+    ru: "Резко налево",
+    en: "Turn sharp left",
+    th: "หักเลี้ยวซ้าย",
+    hy: "Կտրուկ թեքվեք ձախ",
+    az: "Kəskin sola dönün",
+  },
+  man_sharp_right: {
+    ru: "Резко направо",
+    en: "Turn sharp right",
+    th: "หักเลี้ยวขวา",
+    hy: "Կտրուկ թեքվեք աջ",
+    az: "Kəskin sağa dönün",
+  },
+  man_keep_left: {
+    ru: "Держитесь левее",
+    en: "Keep left",
+    th: "ชิดซ้าย",
+    hy: "Մնացեք ձախ կողմում",
+    az: "Solda qalın",
+  },
+  man_keep_right: {
+    ru: "Держитесь правее",
+    en: "Keep right",
+    th: "ชิดขวา",
+    hy: "Մնացեք աջ կողմում",
+    az: "Sağda qalın",
+  },
+  man_uturn: {
+    ru: "Развернитесь",
+    en: "Make a U-turn",
+    th: "กลับรถ",
+    hy: "Հետադարձ կատարեք",
+    az: "Geri dönün",
+  },
+  man_continue: {
+    ru: "Продолжайте прямо",
+    en: "Continue straight",
+    th: "ตรงไป",
+    hy: "Շարունակեք ուղիղ",
+    az: "Düz davam edin",
+  },
+  man_merge: {
+    ru: "Перестройтесь",
+    en: "Merge",
+    th: "เบี่ยงเข้าทางหลัก",
+    hy: "Միացեք հիմնական ճանապարհին",
+    az: "Əsas yola qoşulun",
+  },
+  man_fork_left: {
+    ru: "На развилке левее",
+    en: "Keep left at the fork",
+    th: "ชิดซ้ายที่ทางแยก",
+    hy: "Ճամփաբաժանին մնացեք ձախ կողմում",
+    az: "Yol ayrıcında solda qalın",
+  },
+  man_fork_right: {
+    ru: "На развилке правее",
+    en: "Keep right at the fork",
+    th: "ชิดขวาที่ทางแยก",
+    hy: "Ճամփաբաժանին մնացեք աջ կողմում",
+    az: "Yol ayrıcında sağda qalın",
+  },
+  // The ramps lead onto a big road, the exits off it.
+  man_ramp_left: {
+    ru: "Съезд налево",
+    en: "Take the ramp on the left",
+    th: "เข้าทางเชื่อมด้านซ้าย",
+    hy: "Ձախ կողմից մտեք միացնող ճանապարհ",
+    az: "Soldakı qoşulma yoluna keçin",
+  },
+  man_ramp_right: {
+    ru: "Съезд направо",
+    en: "Take the ramp on the right",
+    th: "เข้าทางเชื่อมด้านขวา",
+    hy: "Աջ կողմից մտեք միացնող ճանապարհ",
+    az: "Sağdakı qoşulma yoluna keçin",
+  },
+  man_exit_left: {
+    ru: "Съезжайте налево",
+    en: "Exit on the left",
+    th: "ออกทางซ้าย",
+    hy: "Դուրս եկեք ձախ կողմից",
+    az: "Soldakı çıxışa keçin",
+  },
+  man_exit_right: {
+    ru: "Съезжайте направо",
+    en: "Exit on the right",
+    th: "ออกทางขวา",
+    hy: "Դուրս եկեք աջ կողմից",
+    az: "Sağdakı çıxışa keçin",
+  },
+  man_roundabout: {
+    ru: "Езжайте по кольцу",
+    en: "Take the roundabout",
+    th: "เข้าวงเวียน",
+    hy: "Շարժվեք շրջանաձև խաչմերուկով",
+    az: "Dairəvi yolla gedin",
+  },
+  // {n} is one of the six words below.
+  man_roundabout_exit: {
+    ru: "На кольце {n} съезд",
+    en: "At the roundabout, take the {n} exit",
+    th: "ที่วงเวียน ใช้ทางออกที่ {n}",
+    hy: "Շրջանաձև խաչմերուկից դուրս եկեք {n} ելքով",
+    az: "Dairəvi yolda {n} çıxışı seçin",
+  },
+  man_ord_1: {
+    ru: "первый",
+    en: "first",
+    th: "1",
+    hy: "առաջին",
+    az: "birinci",
+  },
+  man_ord_2: {
+    ru: "второй",
+    en: "second",
+    th: "2",
+    hy: "երկրորդ",
+    az: "ikinci",
+  },
+  man_ord_3: {
+    ru: "третий",
+    en: "third",
+    th: "3",
+    hy: "երրորդ",
+    az: "üçüncü",
+  },
+  man_ord_4: {
+    ru: "четвёртый",
+    en: "fourth",
+    th: "4",
+    hy: "չորրորդ",
+    az: "dördüncü",
+  },
+  man_ord_5: {
+    ru: "пятый",
+    en: "fifth",
+    th: "5",
+    hy: "հինգերորդ",
+    az: "beşinci",
+  },
+  man_ord_6: {
+    ru: "шестой",
+    en: "sixth",
+    th: "6",
+    hy: "վեցերորդ",
+    az: "altıncı",
+  },
+  // {ref} is a road number such as "7" or "AH2".
+  man_onto_route: {
+    ru: "на трассу {ref}",
+    en: "onto Route {ref}",
+    th: "เข้าทางหลวงหมายเลข {ref}",
+    hy: "դեպի թիվ {ref} ճանապարհ",
+    az: "{ref} nömrəli yola",
+  },
+  man_on_route: {
+    ru: "по трассе {ref}",
+    en: "on Route {ref}",
+    th: "ตามทางหลวงหมายเลข {ref}",
+    hy: "թիվ {ref} ճանապարհով",
+    az: "{ref} nömrəli yolla",
+  },
+  // {name} is a street without its last word: "Sukhumvit".
+  man_onto_name: {
+    ru: "на {name}",
+    en: "onto {name}",
+    th: "เข้าถนน {name}",
+    hy: "դեպի {name}",
+    az: "{name} yoluna",
+  },
+  man_arrive: {
+    ru: "Вы на месте",
+    en: "You have arrived",
+    th: "ถึงปลายทางแล้ว",
+    hy: "Դուք տեղ եք հասել",
+    az: "Mənzilə çatdınız",
+  },
+  man_arrive_left: {
+    ru: "Пункт назначения слева",
+    en: "Your destination is on the left",
+    th: "ปลายทางอยู่ทางซ้าย",
+    hy: "Նպատակակետը ձախ կողմում է",
+    az: "Təyinat yeri soldadır",
+  },
+  man_arrive_right: {
+    ru: "Пункт назначения справа",
+    en: "Your destination is on the right",
+    th: "ปลายทางอยู่ทางขวา",
+    hy: "Նպատակակետն աջ կողմում է",
+    az: "Təyinat yeri sağdadır",
+  },
+} satisfies TextRows;

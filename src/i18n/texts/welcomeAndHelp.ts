@@ -1,0 +1,183 @@
+import type { TextRows } from "./rows";
+
+/** The welcome flow and the help screens: feedback, what's new and data sources. */
+export const welcomeAndHelp = {
+  // Under the product's name on the splash screen.
+  splash_tag: {
+    ru: "Знайте, что впереди",
+    en: "Know what is ahead",
+    th: "รู้ก่อนว่าข้างหน้ามีอะไร",
+    hy: "Իմացեք, թե ինչ կա առջևում",
+    az: "Qabaqda nə olduğunu bilin",
+  },
+  onb_skip: {
+    ru: "Пропустить",
+    en: "Skip",
+    th: "ข้าม",
+    hy: "Բաց թողնել",
+    az: "Keç",
+  },
+  onb_next: {
+    ru: "Дальше",
+    en: "Next",
+    th: "ถัดไป",
+  },
+  onb1_h: {
+    ru: "Дорога сама всё расскажет",
+    en: "The road tells you itself",
+    th: "ให้ถนนเล่าเรื่องเอง",
+    hy: "Ճանապարհն ինքը կպատմի",
+    az: "Yol özü danışır",
+  },
+  onb1_t: {
+    ru: "Ведите машину и слушайте: что за место впереди, где заправка, еда и камеры. В телефон смотреть не нужно.",
+    en: "Just drive and listen: the app tells you what is ahead and where the fuel, food and cameras are. No need to look at the phone.",
+    th: "แค่ขับไปฟังไป ข้างหน้าคือที่ไหน ปั๊ม ร้านอาหาร และกล้องอยู่ตรงไหน ไม่ต้องมองโทรศัพท์",
+    hy: "Վարեք և լսեք. ինչ վայր է առջևում, որտեղ կան լցակայան, ուտելիք և տեսախցիկներ։ Հեռախոսին նայել պետք չէ։",
+    az: "Sadəcə sürün və dinləyin: qabaqda hansı yerdir, yanacaq, yemək və kameralar haradadır. Telefona baxmağa ehtiyac yoxdur.",
+  },
+  onb2_h: {
+    ru: "Километры превращаются в баллы",
+    en: "Kilometres turn into points",
+    th: "ทุกกิโลเมตรเปลี่ยนเป็นคะแนน",
+    hy: "Կիլոմետրերը դառնում են միավորներ",
+    az: "Kilometrlər xala çevrilir",
+  },
+  onb2_t: {
+    ru: "Денег приложение не берёт. За рулём копятся баллы, а они открывают голоса, маршруты и стили карты.",
+    en: "The app is free. Driving earns you points, and they unlock voices, routes and map styles.",
+    th: "แอปนี้ไม่เก็บเงิน ขับรถสะสมคะแนน แล้วใช้ปลดล็อกเสียง เส้นทาง และสไตล์แผนที่",
+    hy: "Հավելվածը գումար չի վերցնում։ Վարելով միավորներ եք հավաքում, և դրանք բացում են ձայներ, երթուղիներ և քարտեզի ոճեր։",
+    az: "Tətbiq pul almır. Sürdükcə xal yığırsınız, xallar isə səsləri, marşrutları və xəritə üslublarını açır.",
+  },
+  onb3_h: {
+    ru: "Нужен доступ к геопозиции",
+    en: "Location access is needed",
+    th: "ต้องใช้ตำแหน่งของคุณ",
+    hy: "Պետք է տեղադրության թույլտվություն",
+    az: "Geolokasiyaya icazə lazımdır",
+  },
+  onb3_t: {
+    ru: "Без неё рассказывать не о чем. Трек остаётся вашим: поездку видите только вы.",
+    en: "Without it the app can't tell you what is around. Your route stays yours: only you see the trip.",
+    th: "ถ้าไม่รู้ตำแหน่ง ก็ไม่มีอะไรให้เล่า เส้นทางที่ขับเป็นของคุณ มีแค่คุณที่เห็น",
+    hy: "Առանց դրա պատմելու բան չկա։ Երթագիծը մնում է ձերը, ուղևորությունը տեսնում եք միայն դուք։",
+    az: "Onsuz danışmağa bir şey yoxdur. Yolunuzun izi sizdə qalır: səfəri yalnız siz görürsünüz.",
+  },
+  onb3_btn: {
+    ru: "Разрешить и поехать",
+    en: "Allow and go",
+    th: "อนุญาตแล้วไปกันเลย",
+    hy: "Թույլատրել և գնալ",
+    az: "İcazə ver və yola düş",
+  },
+  onb3_later: {
+    ru: "Позже",
+    en: "Later",
+    th: "ไว้ทีหลัง",
+    hy: "Հետո",
+    az: "Sonra",
+  },
+
+  feedback_title: {
+    ru: "Обратная связь",
+    en: "Feedback",
+    th: "ติชมแอป",
+  },
+  feedback_hint: {
+    ru: "Отметьте, что понравилось, и напишите пожелание на любом языке, оно до нас дойдёт.",
+    en: "Check what you liked, and write a suggestion in any language - it'll reach us.",
+    th: "เลือกสิ่งที่ชอบ แล้วเขียนข้อเสนอแนะเป็นภาษาไหนก็ได้ ส่งถึงเราแน่นอน",
+    hy: "Նշեք, թե ինչն է ձեզ դուր եկել, և առաջարկ գրեք ցանկացած լեզվով, այն կհասնի մեզ։",
+    az: "Bəyəndiklərinizi işarələyin və təklifinizi istənilən dildə yazın, bizə çatacaq.",
+  },
+  feedback_liked_title: {
+    ru: "Что понравилось?",
+    en: "What did you like?",
+    th: "ชอบอะไรบ้าง",
+    hy: "Ի՞նչն է դուր եկել",
+    az: "Nəyi bəyəndiniz?",
+  },
+  feedback_placeholder: {
+    ru: "Что добавить или изменить? Пишите на любом языке.",
+    en: "What should we add or change? Write in any language.",
+    th: "อยากให้เพิ่มหรือแก้อะไร เขียนเป็นภาษาไหนก็ได้",
+    hy: "Ի՞նչ ավելացնել կամ փոխել։ Գրեք ցանկացած լեզվով։",
+    az: "Nəyi əlavə edək və ya dəyişək? İstənilən dildə yazın.",
+  },
+  feedback_send: {
+    ru: "Отправить",
+    en: "Send",
+    th: "ส่ง",
+    hy: "Ուղարկել",
+    az: "Göndər",
+  },
+  feedback_pick_something: {
+    ru: "Отметьте что-нибудь или напишите пару слов.",
+    en: "Check something or write a few words.",
+    th: "เลือกสักข้อหรือเขียนสักสองสามคำ",
+    hy: "Որևէ բան նշեք կամ մի քանի խոսք գրեք։",
+    az: "Nəyisə işarələyin və ya bir neçə söz yazın.",
+  },
+  // Also the button of the trip summary while its feedback is being sent.
+  feedback_sending: {
+    ru: "Отправляю...",
+    en: "Sending...",
+    th: "กำลังส่ง...",
+    hy: "Ուղարկվում է...",
+    az: "Göndərilir...",
+  },
+  feedback_sent: {
+    ru: "Спасибо! Отправлено.",
+    en: "Thanks! Sent.",
+    th: "ขอบคุณ! ส่งแล้ว",
+    hy: "Շնորհակալություն։ Ուղարկված է։",
+    az: "Təşəkkürlər! Göndərildi.",
+  },
+  feedback_failed: {
+    ru: "Не удалось отправить, попробуйте позже.",
+    en: "Couldn't send, try again later.",
+    th: "ส่งไม่สำเร็จ ไว้ลองใหม่ทีหลัง",
+    hy: "Չհաջողվեց ուղարկել, փորձեք ավելի ուշ։",
+    az: "Göndərmək alınmadı, sonra yenidən cəhd edin.",
+  },
+  feedback_net_err: {
+    ru: "Сеть барахлит, попробуйте ещё раз.",
+    en: "Network hiccup, try again.",
+    th: "เน็ตสะดุด ลองอีกครั้ง",
+    hy: "Ցանցը խափանվեց, նորից փորձեք։",
+    az: "Şəbəkədə fasilə, yenidən cəhd edin.",
+  },
+
+  whatsnew_title: {
+    ru: "Что нового",
+    en: "What's new",
+    th: "มีอะไรใหม่",
+  },
+  whatsnew_loading: {
+    ru: "Смотрю, что нового…",
+    en: "Checking what's new…",
+    th: "กำลังดูว่ามีอะไรใหม่…",
+  },
+  whatsnew_fail: {
+    ru: "Не удалось загрузить",
+    en: "Failed to load",
+    th: "โหลดไม่สำเร็จ",
+    hy: "Չհաջողվեց բեռնել",
+    az: "Yükləmək alınmadı",
+  },
+  nothing_to_add: {
+    ru: "Пока добавить нечего.",
+    en: "Nothing more to add right now.",
+    th: "ตอนนี้ยังไม่มีอะไรเพิ่ม",
+    hy: "Առայժմ ավելացնելու բան չկա։",
+    az: "Hələlik əlavə ediləcək bir şey yoxdur.",
+  },
+  sources_intro: {
+    ru: "Карта и сведения о местах взяты из открытых баз. Спасибо их авторам.",
+    en: "The map and place details come from open databases. Thanks to their authors.",
+    th: "แผนที่และข้อมูลสถานที่มาจากฐานข้อมูลเปิด ขอบคุณผู้จัดทำทุกคน",
+    hy: "Քարտեզը և վայրերի տվյալները բաց տվյալների բազաներից են։ Շնորհակալություն հեղինակներին։",
+    az: "Xəritə və məkan məlumatları açıq bazalardan götürülüb. Müəlliflərinə təşəkkür edirik.",
+  },
+} satisfies TextRows;
