@@ -1,9 +1,8 @@
 // Finds positions as a phone does: late after a subscription, at the asked interval, together in the
-// background, and not at all without permission or services. They come from the drive that plays, or
-// else from the browser.
+// background, and not at all without permission or services. They come from the drive that plays.
 import * as v from "valibot";
 import { appState } from "./appState";
-import { connectReceiver, isDriving, positionClockMs } from "./browser/drivePlayer";
+import { connectReceiver, positionClockMs } from "./browser/drivePlayer";
 import { simulatedPermission } from "./browser/permissions";
 import { controls, happened, startOption } from "./browser/phone";
 import { storedUnder, webStorage } from "./browser/webStorage";
@@ -14,7 +13,6 @@ import type { Address, Delivery, Location, Position } from "./location.types";
 /** A phone needs a moment to find itself; callers rely on nothing coming before they are ready. */
 const FIRST_FIX_MS = 3000;
 const GIVE_UP_MS = 30_000;
-const ASK_BROWSER_MS = 1000;
 /** How much too early a timer may come. */
 const TIMER_MS = 50;
 /** Positions to remember for `phone.drive.repeat`. */
@@ -93,42 +91,7 @@ connectReceiver({
 function subscribe(subscriber: Omit<Subscriber, "sinceMs" | "told">): () => void {
   const its: Subscriber = { ...subscriber, sinceMs: Date.now(), told: [] };
   subscribers.add(its);
-  askBrowserWhileNeeded();
   return () => subscribers.delete(its);
-}
-
-const hasOwnPosition = typeof document !== "undefined" && "geolocation" in navigator;
-
-function browserPosition(options: PositionOptions): Promise<Position> {
-  return new Promise((resolve, reject) => {
-    if (!hasOwnPosition) throw new Error("No position: no drive is playing");
-    navigator.geolocation.getCurrentPosition(
-      ({ coords }) =>
-        resolve({
-          lat: coords.latitude,
-          lon: coords.longitude,
-          speedMs: coords.speed,
-          headingDeg: Number.isNaN(coords.heading) ? null : coords.heading,
-          accuracyM: coords.accuracy,
-          // The browser gives the time of the last change.
-          atMs: Date.now(),
-          mocked: false,
-        }),
-      (error) => reject(new Error(error.message)),
-      options,
-    );
-  });
-}
-
-let asking: ReturnType<typeof setInterval> | null = null;
-
-/** A browser tells of changes only, a phone also that it is still there: so it is asked again and again. */
-function askBrowserWhileNeeded(): void {
-  if (asking !== null || !hasOwnPosition) return;
-  asking = setInterval(() => {
-    if (!isDriving() && subscribers.size)
-      browserPosition({ enableHighAccuracy: true, timeout: ASK_BROWSER_MS }).then(hear, () => {});
-  }, ASK_BROWSER_MS);
 }
 
 function mustBeAllowed(): void {
@@ -183,23 +146,21 @@ export const location: Location = {
   },
   async lastKnown(maxAgeMs = Number.POSITIVE_INFINITY) {
     mustBeAllowed();
-    if (!newest && hasOwnPosition && !isDriving())
-      newest = await browserPosition({ maximumAge: maxAgeMs, timeout: ASK_BROWSER_MS }).catch(() => null);
     return newest && positionClockMs() - newest.atMs <= maxAgeMs ? newest : null;
   },
   async current() {
     mustBeAllowed();
     return new Promise((resolve, reject) => {
-      const end = (settle: () => void) => {
+      const take = (position: Position) => {
         clearTimeout(timer);
         waitingForOne.delete(take);
-        settle();
+        resolve(position);
       };
-      const take = (position: Position) => end(() => resolve(position));
-      const fail = (error: unknown) => end(() => reject(error));
-      const timer = setTimeout(() => fail(new Error("No position was found")), GIVE_UP_MS);
+      const timer = setTimeout(() => {
+        waitingForOne.delete(take);
+        reject(new Error("No position was found"));
+      }, GIVE_UP_MS);
       waitingForOne.add(take);
-      if (!isDriving()) browserPosition({ enableHighAccuracy: true }).then(hear, fail);
     });
   },
   async watch({ intervalMs }, listener) {

@@ -56,8 +56,6 @@ export function connectReceiver(its: Receiver): void {
   receiver = its;
 }
 
-export const isDriving = (): boolean => playing !== null;
-
 /** The time by which the age of a position counts. */
 export function positionClockMs(): number {
   const { paceAtMs = 0, paceWallMs = 0, speed = 1 } = playing ?? {};
@@ -119,24 +117,28 @@ export interface PlayOptions {
   fromMin?: number;
 }
 
+function setOff({ rows }: Drive, speed: number, fromMin: number): void {
+  clearTimeout(playing?.timer);
+  reachedMs = positionClockMs();
+  hasSignal = true;
+  playing = {
+    rows,
+    index: indexAt(rows, fromMin),
+    isPaused: speed === 0,
+    speed: speed || 1,
+    paceAtMs: reachedMs,
+    paceWallMs: Date.now(),
+  };
+  goOn(playing);
+  tell(playing, speed !== 0);
+}
+
 export const drive = controls("drive", {
   /** A recorded drive by its name, or one made by a test. */
   async play(what: string | Drive, { speed = 1, fromMin = 0 }: PlayOptions = {}): Promise<void> {
-    const { rows } = typeof what === "string" ? v.parse(DriveFile, await load(`${what}.json`)) : what;
-    clearTimeout(playing?.timer);
-    reachedMs = positionClockMs();
-    hasSignal = true;
-    playing = {
-      rows,
-      index: indexAt(rows, fromMin),
-      isPaused: speed === 0,
-      speed: speed || 1,
-      paceAtMs: reachedMs,
-      paceWallMs: Date.now(),
-    };
+    const its = typeof what === "string" ? v.parse(DriveFile, await load(`${what}.json`)) : what;
     happened("drive", { name: typeof what === "string" ? what : "made", speed, fromMin });
-    goOn(playing);
-    tell(playing, speed !== 0);
+    setOff(its, speed, fromMin);
   },
   /** The car stands; the phone goes on finding its position. */
   pause: () =>
@@ -153,7 +155,7 @@ export const drive = controls("drive", {
       its.isPaused = speed === 0;
       its.speed = speed || its.speed;
     }),
-  /** There is no drive any more: the browser's own position counts again. */
+  /** Nobody finds a position any more. */
   stop(): void {
     clearTimeout(playing?.timer);
     reachedMs = positionClockMs();
@@ -174,10 +176,16 @@ export const drive = controls("drive", {
   list: async () => v.parse(DriveList, await load("")),
 });
 
+/** Where the car stands before a drive is chosen: on the main street of the region's town. */
+const PARKED: Drive = { rows: [[0, 12.577649, 101.901936, 0, 26, 5]] };
+
 const name = startOption("drive");
 if (name) {
   void drive.play(name, {
     speed: Number(startOption("speed") ?? 1),
     fromMin: Number(startOption("fromMin") ?? 0),
   });
+} else if (typeof document !== "undefined") {
+  // Whoever passes positions on is not there yet while this file runs.
+  queueMicrotask(() => setOff(PARKED, 0, 0));
 }
