@@ -84,7 +84,7 @@ const STORED = {
   adState: ["qv_adst"],
   adBundle: ["qv_adb"],
   badges: ["qv_badges"],
-  netUsage: ["qv_netusage"],
+  netUsage: ["qv_netusage", "shared"],
   micOk: ["qv_mic_ok"],
   cpnMine: ["qv_cpn_mine", "shared", "secret"],
   cashier: ["qv_cashier"],
@@ -119,7 +119,6 @@ const STORED = {
   notificationsAsked: ["qv_notif_asked"],
   etaBase: ["qv_eta_base", "shared"],
   gpsQuality: ["qv_gps_q", "shared"],
-  netUsageLeft: ["qv_netusage_left", "shared"],
   /** "1" from the start of a run until the app first leaves the foreground. */
   navlogAlive: ["qv_navlog_alive"],
   lastWifiSend: ["qv_last_wifi_ts"],

@@ -1,5 +1,6 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 import { type Answer, fakeServer } from "./testing/fakeServer";
 
 interface Crash {
@@ -11,11 +12,7 @@ interface Crash {
 
 const START = Date.parse("2024-03-05T12:00:00Z");
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers({ now: START });
-  return () => vi.useRealTimers();
-});
+emptyPhone(START);
 
 const stored = (): Crash[] => {
   const file = webStorage().getItem("file:file:///document/crash_queue.json");

@@ -1,12 +1,9 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 import { type Answer, fakeServer } from "./testing/fakeServer";
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers();
-  return () => vi.useRealTimers();
-});
+emptyPhone();
 
 async function run() {
   vi.resetModules();
@@ -22,7 +19,8 @@ function server(): { taken: string[]; set(next: Answer): void } {
   const taken: string[] = [];
   let answer: Answer = { json: {} };
   fakeServer(({ body }) => {
-    if (answer !== "down") taken.push(`${body.deviceId ? "" : "unknown: "}${body.features.join(" ")}`);
+    if (typeof answer !== "string")
+      taken.push(`${body.deviceId ? "" : "unknown: "}${body.features.join(" ")}`);
     return answer;
   });
   return {
@@ -72,6 +70,20 @@ test("marks outlive an absent server and a restart, and arrive once", async () =
   await run();
   expect(taken).toHaveLength(1);
   expect(webStorage().getItem("kv:qv_features")).toBe("");
+});
+
+test("marks outlive an app that is ended on a silent network", async () => {
+  const { set, taken } = server();
+  set("silent");
+  const first = await run();
+  for (const name of ["a", "b"]) first.mark(name);
+  first.background();
+  // Away from the foreground the phone runs no timers, so no time-out ends the request.
+  await vi.advanceTimersByTimeAsync(0);
+  vi.clearAllTimers();
+  set({ json: {} });
+  await run();
+  expect(taken).toEqual(["a b"]);
 });
 
 test("of more than 300 waiting marks the newest stay", async () => {

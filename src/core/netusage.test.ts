@@ -1,5 +1,6 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 import { catOf, fmtBytes, sizeOf } from "./netusage";
 
 /** A fresh script context over the same phone. */
@@ -10,11 +11,7 @@ async function context() {
 const stored = (key: string): unknown => JSON.parse(webStorage().getItem(`kv:${key}`) ?? "null");
 const saved = () => vi.advanceTimersByTimeAsync(900);
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers();
-  return () => vi.useRealTimers();
-});
+emptyPhone();
 
 test("bytes of both contexts add up, whoever starts first and whenever the interface loads", async () => {
   const ui = await context();
@@ -27,7 +24,7 @@ test("bytes of both contexts add up, whoever starts first and whenever the inter
   await saved();
   task.add("route", 10);
   await saved();
-  expect(stored("qv_netusage")).toMatchObject({ poi: 5, route: 0 });
+  expect(stored("qv_netusage")).toMatchObject({ poi: 5, route: 110 });
 
   ui.add("poi", 1);
   await ui.load();

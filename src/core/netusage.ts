@@ -1,79 +1,73 @@
-// How many bytes the app's own requests brought, by what they were for. Only a context that has read
-// the totals may write them. One that has not (the background task's) leaves what it counted under a
-// second key, from where `load` adds it to the totals.
+// How many bytes the app's own requests brought, by what they were for. Both script contexts count: each
+// adds what it counted to the stored totals.
 import * as v from "valibot";
-import { parsed, recordOf } from "./checked";
+import { recordOf } from "./checked";
 import { KEYS } from "./config";
 import { createLine } from "./line";
 import { createListeners } from "./listeners";
 import { caught } from "./navlog/record";
-import * as storage from "./storage";
+import { stored } from "./stored";
 
 /** In the order in which screens show them. */
 export const CATS = ["map", "voice", "poi", "route", "ad", "other"] as const;
 export type NetCategory = (typeof CATS)[number];
 export type NetUsageCounters = Readonly<Record<NetCategory, number>>;
 
-const NOTHING: NetUsageCounters = { map: 0, voice: 0, ad: 0, poi: 0, route: 0, other: 0 };
-const StoredCounters = recordOf(v.pipe(v.number(), v.finite()));
 const SAVE_AFTER_MS = 900;
+const NOTHING: NetUsageCounters = { map: 0, voice: 0, ad: 0, poi: 0, route: 0, other: 0 };
 
+type Counts = Readonly<Partial<Record<string, number>>>;
+const totals = stored<Counts>(
+  KEYS.netUsage,
+  recordOf(v.pipe(v.number(), v.finite())),
+  NOTHING,
+  caught("netusage.load"),
+);
+
+function sum(one: Counts, other: Counts, sign = 1): NetUsageCounters {
+  const result = { ...NOTHING };
+  for (const cat of CATS) result[cat] = (one[cat] ?? 0) + sign * (other[cat] ?? 0);
+  return result;
+}
+
+/** The stored totals as this context last saw them, with what it has counted since. */
 let counters = NOTHING;
-/** The part of `counters` that already lies under the second key. */
-let left = NOTHING;
-let knowsTotals = false;
-let saving: ReturnType<typeof setTimeout> | undefined;
+let unsaved = NOTHING;
+let isSaveDue = false;
 const inTurn = createLine();
 const listeners = createListeners(caught("netusage.saveLater.notify"));
 
 export const read = (): NetUsageCounters => counters;
-export const total = (): number => CATS.reduce((sum, cat) => sum + counters[cat], 0);
+export const total = (): number => CATS.reduce((bytes, cat) => bytes + counters[cat], 0);
 /** Told after every save and after `reset`. */
 export const onChange = (listener: () => void): (() => void) => listeners.add(listener);
 
-const combine = (of: (cat: NetCategory) => number): NetUsageCounters => {
-  const result = { ...NOTHING };
-  for (const cat of CATS) result[cat] = of(cat);
-  return result;
-};
+/** Changes the stored totals; they are the same when nothing was counted. */
+const save = (): Promise<void> =>
+  inTurn(async () => {
+    const counted = unsaved;
+    const hasCounted = CATS.some((cat) => counted[cat] > 0);
+    const stored = await totals.change((before) => (hasCounted ? sum(before, counted) : before));
+    unsaved = sum(unsaved, counted, -1);
+    counters = sum(stored, unsaved);
+  });
 
-const stored = async (key: string): Promise<NetUsageCounters> => {
-  const counts = parsed(StoredCounters, await storage.get(key), caught("netusage.load"));
-  return combine((cat) => counts?.[cat] ?? 0);
-};
-
-async function save(): Promise<void> {
-  if (knowsTotals) return storage.set(KEYS.netUsage, JSON.stringify(counters));
-  const before = await stored(KEYS.netUsageLeft);
-  const all = combine((cat) => before[cat] + counters[cat] - left[cat]);
-  left = counters;
-  await storage.set(KEYS.netUsageLeft, JSON.stringify(all));
-}
-
-async function takeStored(): Promise<void> {
-  const totals = knowsTotals ? NOTHING : await stored(KEYS.netUsage);
-  const others = await stored(KEYS.netUsageLeft);
-  counters = combine((cat) => totals[cat] + others[cat] + counters[cat] - left[cat]);
-  left = NOTHING;
-  knowsTotals = true;
-  if (CATS.every((cat) => others[cat] === 0)) return;
-  await save();
-  await storage.remove(KEYS.netUsageLeft);
-}
-
-/** Brings in the stored totals and what contexts without them counted. For the interface alone. */
+/** Brings in the stored totals. */
 export async function load(): Promise<NetUsageCounters> {
-  await inTurn(takeStored);
+  await save();
   return counters;
 }
 
 export function add(category: NetCategory, bytes: number | null | undefined): void {
   if (!bytes || !(bytes > 0)) return;
-  counters = { ...counters, [category]: counters[category] + bytes };
-  if (saving) return;
-  saving = setTimeout(() => {
-    saving = undefined;
-    void inTurn(save);
+  const counted = { ...NOTHING, [category]: bytes };
+  counters = sum(counters, counted);
+  unsaved = sum(unsaved, counted);
+  if (isSaveDue) return;
+  isSaveDue = true;
+  setTimeout(async () => {
+    isSaveDue = false;
+    await save();
     listeners.tell();
   }, SAVE_AFTER_MS);
 }
@@ -81,10 +75,8 @@ export function add(category: NetCategory, bytes: number | null | undefined): vo
 export async function reset(): Promise<void> {
   await inTurn(async () => {
     counters = NOTHING;
-    left = NOTHING;
-    knowsTotals = true;
-    await save();
-    await storage.remove(KEYS.netUsageLeft);
+    unsaved = NOTHING;
+    await totals.write(NOTHING);
   });
   listeners.tell();
 }

@@ -7,7 +7,6 @@ import { keyValue } from "../platform/keyValue";
 import type { KeyValue } from "../platform/keyValue.types";
 import { protectedKey } from "../platform/protectedKey";
 import { keysWith } from "./config";
-import { createLine } from "./line";
 
 const SECRET = keysWith("secret");
 /** Tells an encrypted value apart from a plain one that an earlier version stored. */
@@ -33,28 +32,30 @@ async function seal(text: string): Promise<string> {
   return MARK + bytesToHex(concatBytes(nonce, sealed));
 }
 
-/** Rejects when the value was changed or sealed with another installation's key. */
-async function unseal(stored: string): Promise<string> {
+/**
+ * Null for a value that was damaged or sealed with another installation's key: it is lost for good. Rejects
+ * when the key cannot be read, which may pass.
+ */
+async function unseal(stored: string): Promise<string | null> {
   if (!stored.startsWith(MARK)) return stored;
-  const bytes = hexToBytes(stored.slice(MARK.length));
-  const opened = xchacha20poly1305(await theKey(), bytes.slice(0, NONCE_BYTES)).decrypt(
-    bytes.slice(NONCE_BYTES),
-  );
-  // It also serves script engines without a `TextDecoder`.
-  return strFromU8(opened);
+  const ownKey = await theKey();
+  try {
+    const bytes = hexToBytes(stored.slice(MARK.length));
+    const opened = xchacha20poly1305(ownKey, bytes.slice(0, NONCE_BYTES)).decrypt(bytes.slice(NONCE_BYTES));
+    // It also serves script engines without a `TextDecoder`.
+    return strFromU8(opened);
+  } catch {
+    return null;
+  }
 }
 
-/** Encrypting takes a moment: what is asked of a value meanwhile must not overtake its change. */
-const inTurn = createLine();
-
 const secret: KeyValue = {
-  getItem: (name) =>
-    inTurn(async () => {
-      const stored = await keyValue.getItem(name);
-      return stored === null ? null : unseal(stored);
-    }),
-  setItem: (name, text) => inTurn(async () => keyValue.setItem(name, await seal(text))),
-  removeItem: (name) => inTurn(() => keyValue.removeItem(name)),
+  async getItem(name) {
+    const stored = await keyValue.getItem(name);
+    return stored === null ? null : unseal(stored);
+  },
+  setItem: async (name, text) => keyValue.setItem(name, await seal(text)),
+  removeItem: (name) => keyValue.removeItem(name),
 };
 
 /** Where a value of this name is kept. */

@@ -1,6 +1,7 @@
 import * as v from "valibot";
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 import { entriesOf } from "./checked";
 
 async function context() {
@@ -11,11 +12,7 @@ async function context() {
 }
 const inStore = () => JSON.parse(webStorage().getItem("kv:qv_sug_hidden") ?? "null");
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers();
-  return () => vi.useRealTimers();
-});
+emptyPhone();
 
 test("overlapping changes of a record all count", async () => {
   const { list } = await context();

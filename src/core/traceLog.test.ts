@@ -1,13 +1,10 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 
 const START = new Date(2024, 2, 5, 8, 5, 0).getTime();
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers({ now: START });
-  return () => vi.useRealTimers();
-});
+emptyPhone(START);
 
 async function context() {
   vi.resetModules();
@@ -30,10 +27,10 @@ test("what repeats within a minute is one entry with its span and count", async 
   await pass(5000);
   beat("fix:watch", "the clock was set back");
   expect(lines()).toEqual([
+    "07:05:00-07:05:05  the clock was set back (x2)",
     "08:06:00-08:06:10  fix 7 (x2)",
     "08:05:00-08:05:50  fix 5 (x6)",
     "08:05:10  points sent",
-    "07:05:00-07:05:05  the clock was set back (x2)",
   ]);
 });
 

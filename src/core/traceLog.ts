@@ -1,12 +1,12 @@
 // A short account of what the app just did, for people to read: the last notes, newest first. What
 // comes again and again within a minute is one entry with a count.
 import * as v from "valibot";
-import { listOf, parsed } from "./checked";
+import { entriesOf } from "./checked";
 import { KEYS } from "./config";
 import { createIds } from "./ids";
 import { record } from "./navlog/record";
 import { createState } from "./state";
-import * as storage from "./storage";
+import { stored } from "./stored";
 
 const ENTRIES_MAX = 60;
 const MERGE_MS = 60_000;
@@ -25,52 +25,54 @@ const traceEntry = v.object({
 });
 export type TraceEntry = v.InferOutput<typeof traceEntry>;
 
+const trace = stored<readonly TraceEntry[]>(KEYS.trace, entriesOf(traceEntry), []);
+/** Newest first: in the order in which they came, whatever the clock said. */
 const state = createState<readonly TraceEntry[]>([]);
 export const { read, onChange } = state;
 
 const newId = createIds();
+/** Ids of entries that the store does not have yet, or not as they are now. */
+let unsaved = new Set<string>();
 let isSaveDue = false;
 
-async function stored(): Promise<readonly TraceEntry[]> {
-  return parsed(listOf(traceEntry), await storage.get(KEYS.trace)) ?? [];
+/** Both script contexts write the trace: new entries come before the stored ones, and neither sets the other back. */
+function merged(fresh: readonly TraceEntry[], all: readonly TraceEntry[]): readonly TraceEntry[] {
+  const known = new Map(all.map((entry) => [entry.i, entry]));
+  const latest = fresh.map((entry) => {
+    const other = known.get(entry.i);
+    return other && (other.n ?? 1) > (entry.n ?? 1) ? other : entry;
+  });
+  const ids = new Set(fresh.map(({ i }) => i));
+  return [...latest, ...all.filter(({ i }) => !ids.has(i))].slice(0, ENTRIES_MAX);
 }
-
-/** Both script contexts write the trace: each keeps the other's entries. */
-function merged(mine: readonly TraceEntry[], theirs: readonly TraceEntry[]): readonly TraceEntry[] {
-  const byId = new Map(mine.map((entry) => [entry.i, entry]));
-  for (const entry of theirs) {
-    const own = byId.get(entry.i);
-    if (!own || (entry.n ?? 1) > (own.n ?? 1)) byId.set(entry.i, entry);
-  }
-  return [...byId.values()].sort((a, b) => b.t - a.t).slice(0, ENTRIES_MAX);
-}
-
-async function takeStored(): Promise<void> {
-  const theirs = await stored();
-  state.set(merged(read(), theirs));
-}
+const stillUnsaved = (): readonly TraceEntry[] => read().filter(({ i }) => unsaved.has(i));
 
 async function save(): Promise<void> {
-  await takeStored();
-  await storage.set(KEYS.trace, JSON.stringify(read()));
+  isSaveDue = false;
+  const fresh = stillUnsaved();
+  unsaved = new Set();
+  const all = await trace.change((before) => merged(fresh, before));
+  state.set(merged(stillUnsaved(), all));
 }
 
-function change(entries: readonly TraceEntry[]): void {
-  state.set(entries.slice(0, ENTRIES_MAX));
+/** Puts an entry on top, in place of the one that it continues. */
+function put(entry: TraceEntry): void {
+  unsaved.add(entry.i);
+  state.set(merged([entry], read()));
   if (isSaveDue) return;
   isSaveDue = true;
-  setTimeout(() => {
-    isSaveDue = false;
-    void save();
-  }, SAVE_DELAY_MS);
+  setTimeout(() => void save(), SAVE_DELAY_MS);
 }
 
-let loaded: Promise<void> | undefined;
+let isLoaded = false;
 
 /** Reads the stored entries once per context. */
 export async function load(): Promise<readonly TraceEntry[]> {
-  loaded ??= takeStored();
-  await loaded;
+  const all = isLoaded ? undefined : await trace.lookUp();
+  if (all) {
+    isLoaded = true;
+    state.set(merged(stillUnsaved(), all));
+  }
   return read();
 }
 
@@ -83,7 +85,7 @@ function kindOf(text: string): string {
 
 export function note(text: string): void {
   if (!text) return;
-  change([{ t: Date.now(), m: text, i: newId() }, ...read()]);
+  put({ t: Date.now(), m: text, i: newId() });
   record(kindOf(text), { m: text });
 }
 
@@ -103,17 +105,17 @@ export function beat(key: string, text: string): void {
   const now = Date.now();
   const current = recentBeat(key, now);
   if (current) {
-    const next = { ...current, t: now, m: text, n: (current.n ?? 1) + 1 };
-    change(read().map((entry) => (entry === current ? next : entry)));
+    put({ ...current, t: now, m: text, n: (current.n ?? 1) + 1 });
     return;
   }
-  change([{ t: now, m: text, i: newId(), t0: now, n: 1, k: key }, ...read()]);
+  put({ t: now, m: text, i: newId(), t0: now, n: 1, k: key });
   record(key.split(":", 1)[0] ?? key, { m: text });
 }
 
 export async function clear(): Promise<void> {
+  unsaved = new Set();
   state.set([]);
-  await storage.set(KEYS.trace, "[]");
+  await trace.write([]);
 }
 
 /** The local time of day, such as 08:05:30. */

@@ -1,13 +1,9 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import * as storage from "../core/storage";
-import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 import { getPlaceCache, setPlaceCache } from "./placeCache";
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers();
-  return () => vi.useRealTimers();
-});
+emptyPhone();
 
 test("keeps the 30 newest cards, also after the clock was set back", async () => {
   const ref = (n: number) => ({ poiId: `p${n}`, lat: n, lon: n, lang: "ru" });

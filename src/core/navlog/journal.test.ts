@@ -1,16 +1,13 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { webStorage } from "../../platform/browser/webStorage";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { type Answer, fakeServer } from "../testing/fakeServer";
 import type { NavlogEvent } from "./queue";
 
 const MINUTE_MS = 60_000;
 const START = new Date(2024, 2, 5, 12).getTime();
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers({ now: START });
-  return () => vi.useRealTimers();
-});
+emptyPhone(START);
 
 /** A fresh script context over the same phone. */
 async function context() {
@@ -227,6 +224,17 @@ test("a queue that is too long loses frequent events first, then the oldest", as
     "a b c fix",
     "b c",
   ]);
+});
+
+test("of a full queue the newest events stay, also after the clock was set back", async () => {
+  const { flushNow, queue, record } = await context();
+  for (let n = 0; n < 3000; n++) record("old");
+  flushNow();
+  vi.setSystemTime(START - 60 * MINUTE_MS);
+  for (let n = 0; n < 10; n++) record("new");
+  flushNow();
+  expect(queue.read()).toHaveLength(3000);
+  expect(kinds(queue.read().slice(-10))).toEqual(Array(10).fill("new"));
 });
 
 test("small events are counted into one summary for each trip, five minutes or run", async () => {

@@ -33,5 +33,6 @@ export const queue = createQueueFile<NavlogEvent>({
   name: "queue.json",
   record: event,
   keyOf: ({ i }) => i,
-  tidy: (events) => trimmed(events.sort((a, b) => a.ts - b.ts)),
+  // In the order they came: the clock may have been set back.
+  tidy: (events) => trimmed(events),
 });

@@ -1,8 +1,8 @@
 // Counts small events that come many times a minute; the journal gets one summary of each count.
 import * as v from "valibot";
-import { parsed } from "../checked";
 import { isWithin } from "../elapsed";
-import * as storage from "../storage";
+import { createLine } from "../line";
+import { type Stored, stored } from "../stored";
 import { currentTrip, enqueue, getContext } from "./record";
 
 const WINDOW_MS = 5 * 60_000;
@@ -19,25 +19,19 @@ const savedCounters = v.record(v.string(), v.fallback(v.nullable(counterRecord),
 
 const open = new Map<string, Counter>();
 let saveTimer: ReturnType<typeof setTimeout> | undefined;
-/** The saved counters of the context's last run; where they lie is settled by the first count. */
-let saved: { key: string; restored: Promise<void> } | undefined;
+/** Where this context saves them; settled by the first count. */
+let saved: Stored<v.InferOutput<typeof savedCounters>> | undefined;
+/** The store still holds counts of the last run. */
+let isLeft = true;
+const inTurn = createLine();
 
 function emit(name: string, { by, from, to, trip }: Counter, why: string): void {
   const n = Object.values(by).reduce((sum, count) => sum + count, 0);
   if (n > 0) enqueue(`${name}_sum`, trip, { by, n, from, to, why, ctx: getContext() });
 }
 
-async function save(): Promise<void> {
-  clearTimeout(saveTimer);
-  saveTimer = undefined;
-  if (!saved) return;
-  // Before that the store still holds counts that nobody has read.
-  await saved.restored;
-  await storage.set(saved.key, JSON.stringify(Object.fromEntries(open)));
-}
-
-async function restore(key: string): Promise<void> {
-  const counters = parsed(savedCounters, await storage.get(key)) ?? {};
+/** The last run's counts of the same trip go on, all others are summed up. */
+function restore(counters: v.InferOutput<typeof savedCounters>): void {
   for (const [name, counter] of Object.entries(counters)) {
     if (!counter) continue;
     const current = open.get(name);
@@ -50,12 +44,23 @@ async function restore(key: string): Promise<void> {
   }
 }
 
+const save = (): Promise<void> =>
+  inTurn(async () => {
+    clearTimeout(saveTimer);
+    saveTimer = undefined;
+    const left = isLeft ? await saved?.lookUp() : {};
+    if (left) {
+      isLeft = false;
+      restore(left);
+      await saved?.write(Object.fromEntries(open));
+    } else saveTimer ??= setTimeout(save, SAVE_DELAY_MS);
+  });
+
 /** Counts one occurrence of `key` under `name`. */
 export function tally(name: string, key: string): void {
   if (!name) return;
   if (!saved) {
-    const storeKey = `qv_navsum_${getContext()}`;
-    saved = { key: storeKey, restored: restore(storeKey) };
+    saved = stored(`qv_navsum_${getContext()}`, savedCounters, {});
     void save();
   }
   const now = Date.now();

@@ -1,6 +1,6 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { fakeServer } from "../../core/testing/fakeServer";
-import { webStorage } from "../../platform/browser/webStorage";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 
 async function context() {
   vi.resetModules();
@@ -12,11 +12,7 @@ async function context() {
 }
 const url = (n: number): string => `http://trovik.test/say?text=${n}`;
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers();
-  return () => vi.useRealTimers();
-});
+emptyPhone();
 
 test("a clip comes from the server once, and only as a whole", async () => {
   let bytes = 199;

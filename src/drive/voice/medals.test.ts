@@ -1,5 +1,6 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { webStorage } from "../../platform/browser/webStorage";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 
 async function context() {
   vi.resetModules();
@@ -10,11 +11,7 @@ async function context() {
   };
 }
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers();
-  return () => vi.useRealTimers();
-});
+emptyPhone();
 
 test("a medal is earned once, also by a trip that a restart interrupts", async () => {
   const trip = [9.9, 10, 10.5, 31, 31.2, 99.9, 100];

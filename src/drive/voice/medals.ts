@@ -5,7 +5,7 @@ import medalSound from "../../../assets/sounds/medal.wav";
 import { KEYS } from "../../core/config";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
-import { get, set } from "../../core/storage";
+import { get, lookUp, set } from "../../core/storage";
 import { t } from "../../i18n/engine";
 import { audio } from "../../platform/audio";
 import type { Sound } from "../../platform/audio.types";
@@ -27,7 +27,8 @@ const inTurn = createLine();
 export const check = (km: number): Promise<number | null> =>
   inTurn(async () => {
     const top = earned(km).at(-1) ?? 0;
-    const stored = await get(KEYS.medalLast);
+    const stored = await lookUp(KEYS.medalLast);
+    if (stored === undefined) return null;
     if (stored !== null && top <= (Number(stored) || 0)) return null;
     await set(KEYS.medalLast, String(top));
     // The very first check only records where the user stands.

@@ -1,0 +1,89 @@
+// What people would lose when the phone's store fails for a while, its disk is full, or its clock goes back.
+import { expect, test, vi } from "vitest";
+import { fakeServer } from "../core/testing/fakeServer";
+import { emptyPhone } from "../platform/testing/emptyPhone";
+
+emptyPhone(new Date(2024, 2, 5, 12));
+
+async function run() {
+  vi.resetModules();
+  const { keyValueControls } = await import("../platform/keyValue.web");
+  return {
+    broken: keyValueControls.broken,
+    storage: await import("../core/storage"),
+    people: await import("../social/suggestions"),
+    netusage: await import("../core/netusage"),
+    trace: await import("../core/traceLog"),
+    cards: await import("../places/placeCache"),
+  };
+}
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);
+
+/** Leaves one more entry in each record. */
+async function use({ people, netusage, trace, cards }: Awaited<ReturnType<typeof run>>, name: string) {
+  netusage.add("map", 1000);
+  trace.note(name);
+  await Promise.all([people.hideSugPerson(name), cards.setPlaceCache({ poiId: name, lang: "ru" }, { name })]);
+  await seconds(1);
+}
+
+async function kept() {
+  const { people, netusage, trace, cards } = await run();
+  const names = (await people.sugHidden()).join("");
+  const known = await Promise.all([...names].map((name) => cards.getPlaceCache({ poiId: name, lang: "ru" })));
+  return {
+    people: names,
+    bytes: (await netusage.load()).map,
+    trace: (await trace.load()).map(({ m }) => m).join(""),
+    cards: known.map((entry) => entry?.card["name"]).join(""),
+  };
+}
+
+test.each([
+  ["cannot be read", { read: true }],
+  ["is full", { write: true }],
+  ["is broken", { read: true, write: true }],
+])("stored records grow on after a time in which the store %s", async (_, fault) => {
+  const first = await run();
+  for (const name of "abc") await use(first, name);
+  const second = await run();
+  Object.assign(second.broken, fault);
+  for (const name of "de") await use(second, name);
+  expect(await second.people.sugHidden()).toEqual(expect.arrayContaining(["d", "e"]));
+  Object.assign(second.broken, { read: false, write: false });
+  await seconds(60);
+  await use(second, "f");
+  expect(await kept()).toEqual({ people: "abcdef", bytes: 6000, trace: "fedcba", cards: "abcdef" });
+});
+
+test("whoever is signed in stays so while the phone's protected storage is busy at the start", async () => {
+  const first = await run();
+  await first.storage.set("qv_ticket", "T1");
+  const asked = fakeServer();
+  const { protectedKey } = await import("../platform/protectedKey.web");
+  const { read } = protectedKey;
+
+  const startWhenBusyFor = async (busyMs: number) => {
+    vi.resetModules();
+    const phone = await import("../platform/protectedKey.web");
+    const freeAt = Date.now() + busyMs;
+    phone.protectedKey.read = () => (Date.now() < freeAt ? Promise.reject(new Error("busy")) : read());
+    const { startUp } = await import("./startUp");
+    const { call } = await import("../core/server");
+    const { AnyRecord } = await import("../core/checked");
+    asked.length = 0;
+    const started = startUp();
+    const sent = call(AnyRecord, { path: "/svc/first", fields: {} });
+    await seconds(5);
+    await Promise.all([started, sent]);
+    await seconds(busyMs / 1000 + 30);
+    await call(AnyRecord, { path: "/svc/later", fields: {} });
+    const tickets = ["first", "identify", "later"].map(
+      (path) => asked.find((request) => request.path === `/svc/${path}`)?.body.sessionToken,
+    );
+    return tickets.join(" ");
+  };
+  expect(await startWhenBusyFor(3000)).toBe("T1 T1 T1");
+  // Nobody waits longer than 5 s; what comes after the answer has the ticket.
+  expect(await startWhenBusyFor(20_000)).toBe("  T1");
+});

@@ -1,0 +1,124 @@
+// One text in the phone's key-value store, with what this script context knows of it. Whatever changes it
+// waits in line. What the phone's store did not take is held, and brought in at the next occasion.
+import type { KeyValue } from "../platform/keyValue.types";
+import { createLine } from "./line";
+
+/**
+ * Gives the new text for the old one; null for none. It may run again when the phone's store failed, so it
+ * depends on nothing else and does nothing else.
+ */
+export type Change = (old: string | null) => string | null;
+
+export interface KeptText {
+  /** What this context last read or wrote, at once; null when that is nothing. */
+  peek(): string | null;
+  /** Whether that is more than a stopgap for what could never be read. */
+  isSure(): boolean;
+  /** Null when there surely is nothing, undefined when the phone's store failed. */
+  lookUp(): Promise<string | null | undefined>;
+  /** Gives the new text. */
+  change(how: Change): Promise<string | null>;
+  /** Null removes it. */
+  replace(text: string | null): Promise<void>;
+}
+
+const RETRY_MS = 1000;
+const RETRY_MAX_MS = 60_000;
+
+/** One that fails on what it finds is lost; whoever asked for it is gone. */
+function bringIn(text: string | null, change: Change): string | null {
+  try {
+    return change(text);
+  } catch {
+    return text;
+  }
+}
+
+/** `isShared`: the other script context may change it, so it is read each time. */
+export function createKeptText(store: KeyValue, key: string, isShared: boolean): KeptText {
+  let value: string | null | undefined;
+  let isSure = false;
+  /** How often this context replaced the value: a read that was overtaken by that is stale. */
+  let replaced = 0;
+  let changing = 0;
+  let held: readonly Change[] = [];
+  let retryMs = RETRY_MS;
+  let retrying: ReturnType<typeof setTimeout> | undefined;
+  const inTurn = createLine();
+
+  const isKnown = (): boolean => isSure && !isShared && held.length === 0;
+
+  async function write(text: string | null): Promise<boolean> {
+    try {
+      await (text === null ? store.removeItem(key) : store.setItem(key, text));
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  function taken(): void {
+    held = [];
+    retryMs = RETRY_MS;
+  }
+
+  function hold(changes: readonly Change[]): void {
+    held = changes;
+    if (retrying) return;
+    retrying = setTimeout(() => {
+      retrying = undefined;
+      void inTurn(() => settle(replaced));
+    }, retryMs);
+    retryMs = Math.min(2 * retryMs, RETRY_MAX_MS);
+  }
+
+  /** Reads the text and writes it back with what is held and `how`. `since` counts the replacements before it. */
+  async function settle(since: number, how?: Change): Promise<string | null | undefined> {
+    const old = isKnown() ? value : await store.getItem(key).catch(() => undefined);
+    const isStale = replaced !== since;
+    if (!how && isStale) return value ?? null;
+    const changes = how ? [...held, how] : held;
+    if (old === undefined && changes.length === 0) return undefined;
+
+    // Until the store answers, this context goes on from what it knows: what is held is in it already.
+    const before = old === undefined ? (value ?? null) : held.reduce(bringIn, old);
+    const text = how ? how(before) : before;
+    if (!isStale) {
+      value = text;
+      isSure ||= old !== undefined;
+    }
+    if (old !== undefined && (text === old || (await write(text)))) taken();
+    else hold(changes);
+    return text;
+  }
+
+  return {
+    peek: () => value ?? null,
+    isSure: () => isSure,
+    async lookUp() {
+      if (isKnown() && changing === 0) return value;
+      const since = replaced;
+      return inTurn(() => settle(since));
+    },
+    async change(how) {
+      const since = replaced;
+      changing++;
+      try {
+        return (await inTurn(() => settle(since, how))) ?? null;
+      } finally {
+        changing--;
+      }
+    },
+    async replace(text) {
+      const before = value ?? null;
+      replaced++;
+      value = text ?? undefined;
+      isSure = text !== null;
+      await inTurn(async () => {
+        if (await write(text)) taken();
+        // Later on it must not replace what the other context wrote meanwhile.
+        else hold([(old) => (!isShared || old === before ? text : old)]);
+      });
+    },
+  };
+}
