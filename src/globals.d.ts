@@ -7,3 +7,8 @@ declare module "*.ttf" {
   const file: number;
   export default file;
 }
+
+declare module "*.png" {
+  const picture: import("react-native").ImageURISource;
+  export default picture;
+}

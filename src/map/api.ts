@@ -1,7 +1,64 @@
-// The areas whose map can be downloaded.
+// What the map asks of the server: points and names to draw over its tiles, and which areas can be downloaded.
+import type { Feature, LineString, Point } from "geojson";
 import * as v from "valibot";
-import { flag, listOf, number, text } from "../core/checked";
-import { ask } from "../core/server";
+import { flag, listOf, number, text, textOrEmpty } from "../core/checked";
+import { ask, type Request } from "../core/server";
+
+const PoiItem = v.object({
+  /** Of a place that users made it begins with "own:". */
+  id: v.string(),
+  cat: v.string(),
+  name: textOrEmpty,
+  lat: v.number(),
+  lon: v.number(),
+  /** Highlighted by its owner. */
+  hl: flag,
+  /** Shown faded. */
+  dim: flag,
+  /** 2: placed after the first. */
+  batch: number,
+  badges: listOf(v.string()),
+  avatarUrl: v.fallback(v.nullish(v.string()), null),
+});
+export type PoiItem = v.InferOutput<typeof PoiItem>;
+
+const PoisReply = v.object({ items: listOf(PoiItem), more: flag });
+export type PoisReply = v.InferInput<typeof PoisReply>;
+
+const asked = (path: string, query: Request["query"]) => ({ path, query, identified: false });
+
+export interface PoisQuery {
+  bbox: string;
+  cats: string;
+  lang: string;
+  limit: number;
+  z?: number | undefined;
+  readable?: 1 | undefined;
+}
+export const poisBox = (query: PoisQuery) => ask(PoisReply, asked("/pois-box", { ...query }));
+
+/** A name to draw along a line or at a point; those with a lower `rnk` come first. */
+export type GeoLabel = Feature<LineString | Point, { name: string; rnk?: number }>;
+
+// There are hundreds, drawn as they come: more than this the map does not need to know.
+const isPlace = (at: unknown): boolean =>
+  Array.isArray(at) && Number.isFinite(at[0]) && Number.isFinite(at[1]);
+const isLabel = (value: unknown): value is GeoLabel => {
+  const { geometry, properties } = (value ?? {}) as Partial<GeoLabel>;
+  if (typeof properties?.name !== "string") return false;
+  if (geometry?.type === "Point") return isPlace(geometry.coordinates);
+  return (
+    geometry?.type === "LineString" &&
+    Array.isArray(geometry.coordinates) &&
+    geometry.coordinates.length > 1 &&
+    geometry.coordinates.every(isPlace)
+  );
+};
+const LabelsReply = v.object({ features: listOf(v.custom<GeoLabel>(isLabel)) });
+export type LabelsReply = v.InferInput<typeof LabelsReply>;
+
+export const geoLabels = (query: { bbox: string; lang: string; z: number; limit: number }) =>
+  ask(LabelsReply, asked("/geo-labels", query));
 
 const OfflineArea = v.object({
   code: v.string(),
