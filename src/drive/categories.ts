@@ -8,7 +8,7 @@ import { createListeners } from "../core/listeners";
 import { caught } from "../core/navlog/record";
 import { get, set } from "../core/storage";
 import { getFlag, setFlag } from "../core/stored";
-import { t } from "../i18n/engine";
+import { type TextKey, t } from "../i18n/engine";
 import { EXTRA } from "../i18n/extra";
 import { type CategoryPrefs, getCatPrefs, setCatPrefs } from "./categoryPrefs";
 
@@ -17,7 +17,7 @@ export type { CategoryPrefs, PoiCategory };
 const cacheKey = (language: string): string => `qv_cats_reg_${language}`;
 
 /** Categories of the catalog and the map that the server's list does not hold. */
-const FIXED: Readonly<Record<string, { textKey: string; emoji: string }>> = {
+const FIXED: Readonly<Record<string, { textKey: TextKey; emoji: string }>> = {
   business: { textKey: "cat_tab_business", emoji: "💼" },
   coworking: { textKey: "places_cat_coworking", emoji: "💻" },
   business_center: { textKey: "places_cat_business_center", emoji: "🏢" },

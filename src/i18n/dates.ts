@@ -2,7 +2,7 @@
 // whatever language the app speaks. What cannot be written gives an empty text.
 import { type UiLang, uiLang } from "../core/language";
 import { device } from "../platform/device";
-import { t } from "./engine";
+import { type TextKey, t } from "./engine";
 
 /** Milliseconds since the epoch, or a text that names a moment. */
 export type Moment = number | string | Date | null | undefined;
@@ -91,7 +91,7 @@ export function timeOrDayText(at: Moment, now: number): string {
   return isToday ? timeText(at) : dayText(at);
 }
 
-const NEAR_DAYS: Readonly<Record<number, string>> = {
+const NEAR_DAYS: Readonly<Record<number, TextKey>> = {
   [-1]: "day_yesterday",
   0: "ev_today",
   1: "ev_tomorrow",

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { webStorage } from "../platform/browser/webStorage";
+import type { TextParams } from "./engine";
 
 async function context(stored: string | null, locale = "pt_BR") {
   vi.resetModules();
@@ -39,7 +40,7 @@ test("an extra language labels the screens, but speech stays in its content lang
 });
 
 test("placeholders are filled literally, one after the other", async () => {
-  const { t } = await context("en");
+  const t: (key: string, params?: TextParams) => string = (await context("en")).t;
   expect(t("{n} {w}", { n: 0 })).toBe("0 {w}");
   expect(t("{n} {w}", { n: null })).toBe(" {w}");
   expect(t("{n}", { n: "$& {m}", m: 2.5 })).toBe("$& 2.5");

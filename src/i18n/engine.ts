@@ -2,8 +2,21 @@
 import { contentLangOf, isExtra, knownLang, type Lang, lang, type UiLang, uiLang } from "../core/language";
 import { EXTRA } from "./extra";
 import { EXTRA_GRAM, GRAM, type Gram } from "./grammar";
-import { L } from "./strings";
-import { NATIVE } from "./stringsNative";
+import { type baseTexts, L } from "./strings";
+import { NATIVE, type nativeTexts } from "./stringsNative";
+
+type KeyOf<Rows> = Rows extends unknown ? keyof Rows : never;
+/** The key of any text of the app. */
+export type TextKey = KeyOf<(typeof baseTexts | typeof nativeTexts)[number]>;
+/**
+ * What `t` takes: a key, or a text that is only known when the app runs, such as `pl_cui_${cuisine}`. Those
+ * tell themselves apart from a misspelt key in that a record of them may be empty.
+ */
+type Asked<Key extends string> = Key extends TextKey
+  ? Key
+  : Record<never, 1> extends Record<Key, 1>
+    ? Key
+    : TextKey;
 
 export type TextParams = Readonly<Record<string, string | number | null | undefined>>;
 
@@ -32,7 +45,7 @@ export function textIn(code: UiLang, key: string): string | undefined {
 }
 
 /** The text of a key with its "{name}" placeholders filled; the key itself when no table has it. */
-export function t(key: string, params?: TextParams): string {
+export function t<Key extends string>(key: Asked<Key>, params?: TextParams): string {
   let text = textIn(speaking ? lang() : uiLang(), key) ?? key;
   if (params) {
     for (const name in params) text = text.replaceAll(`{${name}}`, () => String(params[name] ?? ""));

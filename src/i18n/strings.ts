@@ -24,7 +24,7 @@ import { usage } from "./texts/usage";
 import { voiceGuide } from "./texts/voiceGuide";
 import { welcomeAndHelp } from "./texts/welcomeAndHelp";
 
-export const baseTexts: readonly TextRows[] = [
+export const baseTexts = [
   adCard,
   attachments,
   destination,
@@ -47,6 +47,6 @@ export const baseTexts: readonly TextRows[] = [
   usage,
   voiceGuide,
   welcomeAndHelp,
-];
+] as const satisfies readonly TextRows[];
 
 export const L = table(baseTexts, LANGS);

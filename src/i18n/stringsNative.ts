@@ -27,7 +27,7 @@ import { sideMenu } from "./texts/sideMenu";
 import { till } from "./texts/till";
 import { tripsAndMedals } from "./texts/tripsAndMedals";
 
-export const nativeTexts: readonly TextRows[] = [
+export const nativeTexts = [
   account,
   adCabinet,
   appSettings,
@@ -53,6 +53,6 @@ export const nativeTexts: readonly TextRows[] = [
   sideMenu,
   till,
   tripsAndMedals,
-];
+] as const satisfies readonly TextRows[];
 
 export const NATIVE = table(nativeTexts, ["ru", "en", "th"]);

@@ -1,4 +1,3 @@
-import { readdirSync, readFileSync } from "node:fs";
 import { Resvg } from "@resvg/resvg-js";
 import { expect, test } from "vitest";
 import { baseTexts } from "./strings";
@@ -88,19 +87,6 @@ test("texts that callers append begin or end with their separator, and no other"
     return !begin.test(text) || !end.test(text);
   });
   expect(wrong).toBeUndefined();
-});
-
-test("every key that the code names has a text", () => {
-  const known = new Set(rows.map(([key]) => key));
-  const sources = readdirSync("src", { recursive: true, encoding: "utf8" }).filter(
-    (file) => /\.tsx?$/.test(file) && !/\.test\.|i18n/.test(file),
-  );
-  const missing = sources.flatMap((file) =>
-    [...readFileSync(`src/${file}`, "utf8").matchAll(/\bt\(\s*"([a-z0-9_]+)"/g)]
-      .filter(([, key]) => key !== undefined && !known.has(key))
-      .map(([, key]) => `${file}: ${key}`),
-  );
-  expect(missing).toEqual([]);
 });
 
 test("the app's own face has every letter that the texts are written in", () => {

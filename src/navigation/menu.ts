@@ -1,11 +1,11 @@
 // Title and icon of the screens that a menu can lead to; sheets take their titles from here, too.
+import type { TextKey } from "../i18n/engine";
 import type { IconName } from "../ui/icons/Icon";
 import type { ScreenId } from "./screens";
 
 export interface MenuSection {
   id: ScreenId;
-  /** The text key of the title. */
-  titleKey: string;
+  titleKey: TextKey;
   icon: IconName;
 }
 

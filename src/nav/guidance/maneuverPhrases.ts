@@ -1,5 +1,5 @@
 // What is said of a maneuver: how far, what to do, onto which road.
-import { t } from "../../i18n/engine";
+import { type TextKey, t } from "../../i18n/engine";
 import type { Maneuver } from "../routeState";
 
 /** Only roads that drivers know by name are worth saying. */
@@ -55,9 +55,9 @@ const TURNS = [
   ["right", "man_turn_right"],
 ] as const;
 
-function commandKey(maneuver: Maneuver): string | undefined {
+function commandKey(maneuver: Maneuver): TextKey | undefined {
   const { type, mod } = wordsOf(maneuver);
-  const side = ["left", "right"].find((one) => mod.includes(one));
+  const side = (["left", "right"] as const).find((one) => mod.includes(one));
   switch (type) {
     case "arrive":
       return side ? `man_arrive_${side}` : "man_arrive";

@@ -45,6 +45,12 @@ export function SheetsPart({ c }: { c: Palette }) {
   );
 }
 
+function titleOf(id: ScreenId): string {
+  if (id === "socialperson") return t("off_hint");
+  const entry = MENU.find((one) => one.id === id);
+  return entry ? t(entry.titleKey) : id;
+}
+
 /** One sheet for every screen of the app, as the root has them. */
 export function StackedSheets({ c }: { c: Palette }) {
   const [refreshing, setRefreshing] = useState(false);
@@ -57,7 +63,7 @@ export function StackedSheets({ c }: { c: Palette }) {
       key={id}
       id={id}
       c={c}
-      title={id === "socialperson" ? t("off_hint") : t(MENU.find((entry) => entry.id === id)?.titleKey ?? id)}
+      title={titleOf(id)}
       onRefresh={id === "feed" ? refresh : undefined}
       refreshing={refreshing}
       footer={
