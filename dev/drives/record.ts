@@ -18,6 +18,10 @@ type Plan = Omit<Drive, "rows" | "destination"> & {
   destination?: Spot & { name: region.Names };
   /** Seconds of standing at the n-th turn. */
   waits?: { turn: number; seconds: number }[];
+  /** Where the driver is in a hurry: metres from the start, and how much over the limit. */
+  hurries?: { fromM: number; toM: number; overKmh: number }[];
+  /** High buildings throw the satellites' signal back and forth. */
+  isWeak?: boolean;
 };
 
 const BRAKE_MS2 = 1.9;
@@ -62,7 +66,10 @@ function layTrack(plan: Plan, draw: Chance): { track: Track; waits: Map<number, 
   let mood = 0;
   track.forEach((p, i) => {
     mood = mood * 0.995 + draw.between(-1, 1) * 0.006;
-    const wish = plan.mode === "walk" ? 1.35 * (1 + mood) : (p.road.limitKmh / 3.6) * (0.95 + mood);
+    const hurry = plan.hurries?.find(({ fromM, toM }) => i * STEP_M >= fromM && i * STEP_M < toM);
+    const ownMs = (p.road.limitKmh / 3.6) * (0.95 + mood);
+    const carMs = hurry ? (p.road.limitKmh + hurry.overKmh) / 3.6 : ownMs;
+    const wish = plan.mode === "walk" ? 1.35 * (1 + mood) : carMs;
     const a = track[Math.max(0, i - 4)] as Track[number];
     const b = track[Math.min(track.length - 1, i + 4)] as Track[number];
     const bend = (Math.abs(turnDeg(a.bearing, b.bearing)) * Math.PI) / 180 / (8 * STEP_M);
@@ -97,8 +104,16 @@ function record(plan: Plan): Drive {
   let heading: number | null = null;
   let lostFor = 0;
   const round = (v: number, digits: number) => Math.round(v * 10 ** digits) / 10 ** digits;
+  /** Between the track's points, too: else a slow car would move in jerks. */
+  const here = (): Track[number] => {
+    const i = Math.min(track.length - 1, Math.floor(alongM / STEP_M));
+    const p = track[i] as Track[number];
+    const next = track[Math.min(track.length - 1, i + 1)] as Track[number];
+    const t = alongM / STEP_M - i;
+    return { ...p, lat: p.lat + (next.lat - p.lat) * t, lon: p.lon + (next.lon - p.lon) * t };
+  };
   const write = (t: number) => {
-    const p = track[Math.min(track.length - 1, Math.floor(alongM / STEP_M))] as Track[number];
+    const p = here();
     if (p.road.structure === "tunnel") {
       lostFor++;
       return;
@@ -106,12 +121,13 @@ function record(plan: Plan): Drive {
     // After a tunnel the first positions are poor.
     const settling = lostFor > 0 ? 5 : 0;
     if (settling) lostFor = Math.max(0, Math.min(lostFor, 4) - 1);
-    const accuracy = draw.between(3.2, 7) + settling * draw.between(2, 5);
-    drift = [
-      drift[0] * 0.9 + draw.between(-0.45, 0.45) * (1 + settling / 3),
-      drift[1] * 0.9 + draw.between(-0.45, 0.45) * (1 + settling / 3),
-    ];
-    if (speed > 0.8) heading = (p.bearing + draw.between(-2, 2) + 360) % 360;
+    const accuracy = plan.isWeak
+      ? 55 + 25 * Math.sin(t / 9) * draw.between(0.6, 1)
+      : draw.between(3.2, 7) + settling * draw.between(2, 5);
+    const swayM = plan.isWeak ? 13 : 0.45 * (1 + settling / 3);
+    drift = [drift[0] * 0.9 + draw.between(-swayM, swayM), drift[1] * 0.9 + draw.between(-swayM, swayM)];
+    const swing = plan.isWeak ? 14 : 2;
+    if (speed > 0.8) heading = (p.bearing + draw.between(-swing, swing) + 360) % 360;
     const metres = 1 / METRES_PER_DEGREE;
     rows.push([
       t * 1000,
@@ -145,8 +161,8 @@ function record(plan: Plan): Drive {
   }
   speed = 0;
   for (let s = 0; s < 4; s++) write(t++);
-  const { through: _, waits: __, destination, ...rest } = plan;
-  return { ...rest, destination: destination ?? null, rows };
+  const { id, name, about, mode, destination = null } = plan;
+  return { id, name, about, mode, destination, rows };
 }
 
 const point = (id: string): Spot & { name: region.Names } => {
@@ -204,6 +220,36 @@ const PLANS: Plan[] = [
     mode: "car",
     through: [onPlan(37.6, 20.4), onPlan(39.6, 21.8), point("two-moons-bay")],
     destination: point("two-moons-bay"),
+  },
+  {
+    id: "hurry",
+    name: { ru: "В спешке", en: "In a hurry", th: "รีบร้อน" },
+    about: {
+      ru: "Водитель превышает скорость, в том числе перед камерой",
+      en: "The driver goes too fast, past speed cameras, too",
+      th: "คนขับขับเร็วเกินกำหนด แม้แต่หน้ากล้องจับความเร็ว",
+    },
+    mode: "car",
+    through: [point("hat-muk"), point("food-khrua-chai-udom")],
+    destination: point("food-khrua-chai-udom"),
+    hurries: [
+      { fromM: 500, toM: 1500, overKmh: 13 },
+      { fromM: 3200, toM: 5000, overKmh: 22 },
+      { fromM: 5700, toM: 7400, overKmh: 29 },
+    ],
+  },
+  {
+    id: "towers",
+    name: { ru: "Между высотками", en: "Among high buildings", th: "ท่ามกลางตึกสูง" },
+    about: {
+      ru: "Слабый сигнал в центре города: положение скачет на десятки метров",
+      en: "A weak signal in the middle of town: the position sways by tens of metres",
+      th: "สัญญาณอ่อนกลางเมือง ตำแหน่งแกว่งหลายสิบเมตร",
+    },
+    mode: "car",
+    through: [{ lat: 12.587, lon: 101.915 }, point("temple-of-floating-lamps")],
+    destination: point("temple-of-floating-lamps"),
+    isWeak: true,
   },
   {
     id: "walk",

@@ -63,6 +63,10 @@ export function placeBuildings(
     }
     return most;
   };
+  const city = places.find(({ kind }) => kind === "city");
+  /** How likely a house is a tower: in the very middle of the city one in two. */
+  const downtown = (lat: number, lon: number) =>
+    city ? 0.5 - distanceM(lat, lon, city.lat, city.lon) / city.radiusM : 0;
   for (const road of roads) {
     const chances = BUILT[road.cls];
     if (!chances || road.roundabout || road.median || road.ramp || road.structure || road.lengthM < 30)
@@ -121,9 +125,13 @@ export function placeBuildings(
             const p = move(front.lat, front.lon, out90, (v * depthM) / 2);
             corners.push(p.lon, p.lat);
           }
-          const floors = row
-            ? 2 + Math.floor(3 * luck(road.index, key, 4))
-            : 1 + Math.floor(1.6 * luck(road.index, key, 4));
+          const isTower = row && luck(road.index, key, 5) < downtown(at.lat, at.lon);
+          const size = luck(road.index, key, 4);
+          const floors = isTower
+            ? 9 + Math.floor(19 * size)
+            : row
+              ? 2 + Math.floor(3 * size)
+              : 1 + Math.floor(1.6 * size);
           out.push({
             ring: corners,
             box: lineBox(corners),

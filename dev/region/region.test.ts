@@ -204,7 +204,7 @@ test("names are found from their beginning, in any of the languages, the near on
   expect(pier && distanceM(near.lat, near.lon, pier.lat, pier.lon)).toBeLessThan(12000);
 });
 
-test.each(["town", "coast", "highway", "detour", "walk"])(
+test.each(["town", "coast", "highway", "detour", "hurry", "towers", "walk"])(
   "the drive %s stays on the road at speeds one drives",
   (id) => {
     const drive = JSON.parse(readFileSync(new URL(`../drives/${id}.json`, import.meta.url), "utf8")) as Drive;
@@ -215,7 +215,9 @@ test.each(["town", "coast", "highway", "detour", "walk"])(
       const before = drive.rows[i - 1];
       if (!before || t - before[0] > 1000) return;
       if (Math.abs(speedMs - before[3]) > 4.5) strange.push(`${t} jumps to ${speedMs} m/s`);
-      if (Math.abs(distanceM(before[1], before[2], lat, lon) - speedMs) > 6)
+      // It neither stands nor leaps while it rolls; only round a corner the straight way is shorter.
+      const rolledM = distanceM(before[1], before[2], lat, lon);
+      if (accuracyM < 20 && Math.abs(rolledM - (speedMs + before[3]) / 2) > 4)
         strange.push(`${t} moves at another speed than it says`);
     });
     expect(strange).toEqual([]);
