@@ -101,10 +101,16 @@ export const translitCyr = (text: string): string =>
 export const sayThaiRu = (text: string): string =>
   text.replace(/(?<![А-Яа-яЁё])[А-ЯЁ][А-Яа-яЁё]+/g, (name) => name.replace(/([птк])х/gi, "$1"));
 
+/** A voice reads "78 400" as two numbers and "4.9" as two with a full stop; a date keeps its points. */
+const joinedDigits = (text: string): string =>
+  text
+    .replace(/(?<!\d)\d{1,3}(?: \d{3})+(?!\d)/g, (number) => number.replaceAll(" ", ""))
+    .replace(/(?<![\d.])(\d+)\.(?=\d+(?!\.?\d))/g, "$1,");
+
 const speakRussian = (text: string): string =>
   sayThaiRu(
     translitLatin(
-      text
+      joinedDigits(text)
         .replaceAll("Trovik", "Тровик")
         .replace(/(\d)\s*км(?![a-zа-яё])/gi, "$1 километра")
         .replace(/(\d)\s*м(?![a-zа-яё])/gi, "$1 метров"),

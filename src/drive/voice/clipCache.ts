@@ -8,8 +8,6 @@ const DIRECTORY = `${files.cacheDir}trovik-tts/`;
 /** Anything shorter is no speech. */
 const MIN_BYTES = 200;
 const FILES_MAX = 250;
-/** A driver who must turn soon cannot wait longer: the phone's own voice speaks instead. */
-const WAIT_MS = 4000;
 
 /** A short name for an address, the same on every phone. */
 export function keyOf(url: string): string {
@@ -29,7 +27,8 @@ export function dropClip(file: string): void {
   }
 }
 
-function stored(url: string): string | null {
+/** The clip when the phone has it already. */
+export function keptClip(url: string): string | null {
   const file = fileOf(url);
   try {
     const sizeBytes = files.info(file)?.sizeBytes ?? 0;
@@ -84,41 +83,34 @@ async function download(url: string): Promise<string | null> {
   return null;
 }
 
-/** Downloads under way, so that nothing is fetched twice at the same time. */
-const coming = new Map<string, Promise<string | null>>();
-/** The last clip did not come in time: until one does, no sentence waits for its own. */
+/** Later than this a clip comes too late for most sentences. */
+const SLOW_MS = 4000;
+/** A server that refuses at once costs nobody time. */
+const SLOW_REFUSAL_MS = 1000;
 let isSlow = false;
+/** The last download took long, whether it brought a clip or not. */
+export const isServerSlow = (): boolean => isSlow;
 
-function fetchAnew(url: string): Promise<string | null> {
-  const known = coming.get(url);
-  if (known) return known;
-  const askedAt = Date.now();
-  const clip = download(url).then((file) => {
-    coming.delete(url);
-    if (file) isSlow = Date.now() - askedAt > WAIT_MS;
-    return file;
-  });
-  coming.set(url, clip);
-  return clip;
+async function timedDownload(url: string): Promise<string | null> {
+  const startedAt = Date.now();
+  const timer = setTimeout(() => {
+    isSlow = true;
+  }, SLOW_MS);
+  const file = await download(url);
+  clearTimeout(timer);
+  isSlow = Date.now() - startedAt > (file ? SLOW_MS : SLOW_REFUSAL_MS);
+  coming.delete(url);
+  return file;
 }
 
-/**
- * The file of a clip, from the phone or else from the server; null when it cannot be had soon. A
- * late clip still arrives in the cache.
- */
+/** Downloads under way, so that nothing is fetched twice at the same time. */
+const coming = new Map<string, Promise<string | null>>();
+
+/** The file of a clip, from the phone or else from the server; null when it cannot be had. */
 export async function fetchClip(url: string): Promise<string | null> {
-  const known = stored(url);
+  const known = keptClip(url);
   if (known) return known;
-  const clip = fetchAnew(url);
-  if (isSlow) return null;
-  return new Promise((resolve) => {
-    const timer = setTimeout(() => {
-      isSlow = true;
-      resolve(null);
-    }, WAIT_MS);
-    void clip.then((file) => {
-      clearTimeout(timer);
-      resolve(file);
-    });
-  });
+  const clip = coming.get(url) ?? timedDownload(url);
+  coming.set(url, clip);
+  return clip;
 }

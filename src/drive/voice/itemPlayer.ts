@@ -5,13 +5,15 @@ import { sayUrl } from "../../core/api/guide";
 import { KEYS } from "../../core/config";
 import type { ExtraLang, Lang } from "../../core/language";
 import { caught } from "../../core/navlog/record";
+import type { Source } from "../../core/state";
 import { peek } from "../../core/storage";
 import { note } from "../../core/traceLog";
 import { audio } from "../../platform/audio";
 import type { Sound, SoundEnd } from "../../platform/audio.types";
 import { speech } from "../../platform/speech";
 import { prepareAudio } from "./audioMode";
-import { dropClip, fetchClip } from "./clipCache";
+import { dropClip, fetchClip, isServerSlow, keptClip } from "./clipCache";
+import { createPatience } from "./patience";
 import { chosenPhoneVoice, forgetPhoneVoice } from "./phoneVoice";
 import { getVoice } from "./voicePref";
 
@@ -34,12 +36,17 @@ export interface Speakable {
 export interface Turn {
   /** False once the item was cut: then it must not begin to sound. */
   isCurrent(): boolean;
+  /** True while a maneuver waits for this item to end. */
+  hurry: Source<boolean>;
   /** Names the engine that speaks. */
   speaksBy(engine: string): void;
 }
 
-/** "silent": nothing was heard, another way may be tried. */
-type Outcome = "heard" | "silent" | "stopped";
+/**
+ * "silent": nothing was heard, another way may be tried. "hushed": somebody else stopped it before its
+ * first sound, "stopped": after it.
+ */
+type Outcome = "heard" | "silent" | "hushed" | "stopped";
 
 const BASE_RATE = 0.98;
 const PITCH = { m: 0.97, f: 1.06 };
@@ -50,6 +57,14 @@ const START_LIMIT_MS = 4000;
 const STALL_LIMIT_MS = 8000;
 /** Far slower than any voice speaks. */
 const speechLimitMs = (text: string, rate: number): number => 5000 + (text.length * 250) / rate;
+
+/** How long a sentence waits for its clip when the phone can say it as well, and when it cannot. */
+const CLIP_WAIT_MS = 4000;
+const LAST_RESORT_WAIT_MS = 8000;
+
+/** While a maneuver waits: how long a clip may keep silent, and how long anything may go on. */
+const HURRIED_SILENCE_MS = 2000;
+const HURRIED_LENGTH_MS = 15_000;
 
 let clip: Sound | null = null;
 
@@ -74,36 +89,38 @@ export function stopSpeech(onError: (error: unknown) => void): void {
 
 interface Progress {
   /** It sounds, and may go on so long before it reports again. */
-  alive(limitMs: number): void;
+  alive(ms: number, hurriedMs?: number): void;
   end(how: SoundEnd): void;
 }
 
 /** Follows a sound to its end. One that no longer reports is silenced: the queue must never stand still. */
 function follow(
+  hurry: Source<boolean>,
   begin: (progress: Progress) => void,
   silence: () => void,
-  startLimitMs = START_LIMIT_MS,
+  start: { ms: number; hurriedMs?: number } = { ms: START_LIMIT_MS },
 ): Promise<Outcome> {
   return new Promise((resolve) => {
     let wasHeard = false;
-    let timer: ReturnType<typeof setTimeout>;
-    const limit = (limitMs: number) => {
-      clearTimeout(timer);
-      timer = setTimeout(() => {
-        silence();
-        end("failed");
-      }, limitMs);
+    const giveUp = () => {
+      silence();
+      end("failed");
     };
+    const silenceLimit = createPatience(hurry, giveUp);
+    const lengthLimit = createPatience(hurry, giveUp);
     const end = (how: SoundEnd) => {
-      clearTimeout(timer);
-      resolve(how === "stopped" ? how : how === "done" || wasHeard ? "heard" : "silent");
+      silenceLimit.end();
+      lengthLimit.end();
+      if (how === "stopped") resolve(wasHeard ? "stopped" : "hushed");
+      else resolve(how === "done" || wasHeard ? "heard" : "silent");
     };
-    limit(startLimitMs);
+    silenceLimit.wait(start);
     try {
       begin({
-        alive(limitMs) {
+        alive(ms, hurriedMs) {
+          if (!wasHeard) lengthLimit.wait({ hurriedMs: HURRIED_LENGTH_MS });
           wasHeard = true;
-          limit(limitMs);
+          silenceLimit.wait({ ms, hurriedMs });
         },
         end,
       });
@@ -125,6 +142,7 @@ const byPhone = (
   options: PhoneSpeech = {},
 ): Promise<Outcome> =>
   follow(
+    turn.hurry,
     ({ alive, end }) => {
       const rate = BASE_RATE * itemRate;
       const onStart = () => alive(speechLimitMs(text, rate));
@@ -136,14 +154,17 @@ const byPhone = (
   );
 
 /** Plays a file of the clip cache or an address. */
-async function byClip(source: string, startLimitMs?: number): Promise<Outcome> {
+async function byClip(source: string, { hurry }: Turn, startLimitMs = START_LIMIT_MS): Promise<Outcome> {
   releaseClip(caught("voice.playFile.prevRemove"));
   let own: Sound | undefined;
   const outcome = await follow(
+    hurry,
     ({ alive, end }) => {
+      const sounds = () => alive(STALL_LIMIT_MS, HURRIED_SILENCE_MS);
       try {
         own = audio.play(source, {
-          onProgress: () => alive(STALL_LIMIT_MS),
+          onStart: sounds,
+          onProgress: sounds,
           onEnd(how) {
             if (how === "failed") dropClip(source);
             end(how);
@@ -159,10 +180,31 @@ async function byClip(source: string, startLimitMs?: number): Promise<Outcome> {
     () => {
       if (clip === own) releaseClip(() => {});
     },
-    startLimitMs,
+    { ms: startLimitMs, hurriedMs: HURRIED_SILENCE_MS },
   );
   // A call or another app's sound took the speaker. The rest of the clip would come too late.
   return outcome === "stopped" ? "heard" : outcome;
+}
+
+/** The file of a clip; null once it is better to let another voice speak. */
+function clipInTime(
+  url: string,
+  phoneSpeaks: Promise<boolean>,
+  hurry: Source<boolean>,
+): Promise<string | null> {
+  return new Promise((resolve) => {
+    const finish = (file: string | null) => {
+      patience.end();
+      resolve(file);
+    };
+    const patience = createPatience(hurry, () => finish(null));
+    patience.wait({ ms: LAST_RESORT_WAIT_MS });
+    void fetchClip(url).then(finish);
+    void phoneSpeaks.then((speaks) => {
+      if (speaks && isServerSlow()) finish(keptClip(url));
+      else if (speaks) patience.wait({ ms: CLIP_WAIT_MS, hurriedMs: HURRIED_SILENCE_MS });
+    });
+  });
 }
 
 /**
@@ -174,12 +216,6 @@ export async function play(item: Speakable, turn: Turn): Promise<"over" | "stopp
   await prepareAudio();
   if (!turn.isCurrent()) return "over";
   const { spoken, language, xlang, alt, url } = item;
-  if (url) {
-    // Nothing else can take its place: it may take as long to begin as to go on.
-    await byClip(url, STALL_LIMIT_MS);
-    return "over";
-  }
-
   const { e: engine, g: gender } = await getVoice();
   const beginning = spoken.slice(0, 40);
 
@@ -193,13 +229,16 @@ export async function play(item: Speakable, turn: Turn): Promise<"over" | "stopp
     if (outcome === "silent") forgetPhoneVoice();
     return outcome;
   };
-  const byServer = async (label: string, wish: { lang: string; engine?: string }): Promise<Outcome> => {
+  const byServer = async (phoneSpeaks = Promise.resolve(false)): Promise<Outcome> => {
+    const its = engine === "phone" ? "google" : engine;
+    const wish = xlang ? { lang: xlang } : { lang: language, engine: its };
     const u = peek(KEYS.deviceId) ?? "";
-    const file = await fetchClip(sayUrl({ ...wish, text: spoken, gender, u }));
+    const file = await clipInTime(sayUrl({ ...wish, text: spoken, gender, u }), phoneSpeaks, turn.hurry);
     if (!file || !turn.isCurrent()) return "silent";
-    turn.speaksBy(label);
-    note(`говорю (${xlang ?? label}): ${beginning}`);
-    return byClip(file);
+    const extraEngine = xlang === "hy" ? "openai" : "google";
+    turn.speaksBy(xlang ? extraEngine : its);
+    note(`говорю (${xlang ?? its}): ${beginning}`);
+    return byClip(file, turn);
   };
   const byAnyVoice = async (): Promise<Outcome> => {
     note(
@@ -210,15 +249,21 @@ export async function play(item: Speakable, turn: Turn): Promise<"over" | "stopp
     return byPhone(alt || spoken, item, turn);
   };
 
-  const ways = xlang
-    ? [() => byServer(xlang === "hy" ? "openai" : "google", { lang: xlang })]
-    : engine === "phone"
-      ? [byChosenVoice, () => byServer("google", { lang: language, engine: "google" })]
-      : [() => byServer(engine, { lang: language, engine })];
-  for (const speakOut of [...ways, byAnyVoice]) {
+  /** In this order, until one is heard. */
+  function waysToSound(): (() => Promise<Outcome>)[] {
+    // Nothing else can take its place: it may take as long to begin as to go on.
+    if (url) return [() => byClip(url, turn, STALL_LIMIT_MS)];
+    if (engine === "phone" && !xlang) return [byChosenVoice, byServer, byAnyVoice];
+    const byServerSoon = () => byServer(chosenPhoneVoice(gender, language).then(Boolean));
+    return [byServerSoon, byAnyVoice, byServer];
+  }
+
+  for (const sound of waysToSound()) {
     if (!turn.isCurrent()) break;
-    const outcome = await speakOut();
-    if (outcome !== "silent") return outcome === "stopped" ? "stopped" : "over";
+    let outcome = await sound();
+    // Whoever silenced it did not mean a sentence that had yet to begin. Twice is no accident.
+    if (outcome === "hushed" && turn.isCurrent()) outcome = await sound();
+    if (outcome !== "silent") return outcome === "heard" || url ? "over" : "stopped";
   }
   return "over";
 }

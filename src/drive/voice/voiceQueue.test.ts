@@ -21,8 +21,8 @@ async function start({ ui = "ru", engine = "phone", server = (): Answer => CLIP 
   await (await import("../../core/storage")).warmUp();
   await (await import("../../core/language")).initLang();
 
-  /** One line for each sound that was begun: who gave it in which language, the text, how it ended. */
-  function heard(): string[] {
+  /** Each sound that was begun: who gave it in which language, the text, when and how it ended. */
+  function sounds() {
     const clips = new Map(
       asked.map(({ path }) => {
         const query = new URL(path, "http://trovik.test").searchParams;
@@ -30,15 +30,15 @@ async function start({ ui = "ru", engine = "phone", server = (): Answer => CLIP 
         return [keyOf(`http://trovik.test${path}`), `${by}: ${query.get("text")}`];
       }),
     );
-    return phoneLog().flatMap(({ what, how, language, text, source }) => {
-      const end = how === "done" ? "" : ` [${how}]`;
-      if (what === "spoke") return `phone ${language}: ${text}${end}`;
-      if (what !== "played") return [];
+    return phoneLog().flatMap(({ what, how, language, text, source, startMs, endMs }) => {
+      if (what !== "spoke" && what !== "played") return [];
       const key = /trovik-tts\/(\w+)/.exec(String(source))?.[1] ?? "";
-      return `${clips.get(key) ?? source}${end}`;
+      const said = what === "spoke" ? `phone ${language}: ${text}` : String(clips.get(key) ?? source);
+      return { said, how, startMs: Number(startMs), endMs: Number(endMs) };
     });
   }
-  return { voice, heard, asked, speechControls, audioControls, networkControls, phoneLog };
+  const heard = () => sounds().map(({ said, how }) => (how === "done" ? said : `${said} [${how}]`));
+  return { voice, sounds, heard, asked, speechControls, audioControls, networkControls, phoneLog };
 }
 
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
@@ -346,3 +346,127 @@ test("a story may take its time to begin", async () => {
   await pass(9000);
   expect(heard()).toEqual([address]);
 });
+
+test("a turn does not wait for a clip that keeps silent, or is long", async () => {
+  const { voice, phoneLog, audioControls, networkControls } = await start();
+  audioControls.clipMs = 60_000;
+  const waitedFor = async (ms: number) => {
+    voice.playUrl("http://trovik.test/svc/story-audio");
+    await pass(ms);
+    const askedMs = Date.now();
+    voice.say("Направо", { kind: "maneuver" });
+    await pass(20_000);
+    return Math.round((Number(phoneLog("spoke").at(-1)?.["startMs"]) - askedMs) / 100) / 10;
+  };
+  expect(await waitedFor(5000)).toBe(10);
+  expect(await waitedFor(30_000)).toBe(0);
+  setTimeout(networkControls.offline, 1000);
+  expect(await waitedFor(1500)).toBeLessThan(2);
+});
+
+test("who speaks when a story is cut comes after the turn that cut it", async () => {
+  const { voice, heard } = await start();
+  voice.say("Рассказ", { kind: "guide" });
+  const stop = voice.onVoiceState(({ speaking }) => {
+    if (speaking) return;
+    stop();
+    voice.say("Тихо стало");
+  });
+  await pass(100);
+  voice.say("Направо", { kind: "maneuver" });
+  await pass(5000);
+  expect(heard()).toEqual(["phone ru: Рассказ [stopped]", "phone ru: Направо", "phone ru: Тихо стало"]);
+});
+
+test("what another app silences before its first sound is said again, once", async () => {
+  const { voice, heard, speechControls } = await start();
+  speechControls.startDelayMs = 500;
+  for (const text of ["Налево", "Направо"]) {
+    voice.say(text, { kind: "maneuver" });
+    await pass(100);
+    speechControls.interrupt();
+    await pass(100);
+    if (text === "Направо") speechControls.interrupt();
+    await pass(5000);
+  }
+  expect(heard()).toEqual([
+    "phone ru: Налево [stopped]",
+    "phone ru: Налево",
+    "phone ru: Направо [stopped]",
+    "phone ru: Направо [stopped]",
+  ]);
+});
+
+test("only who has another voice does not wait for a slow server", async () => {
+  const { voice, heard, speechControls } = await start({ engine: "google" });
+  const answer = globalThis.fetch;
+  vi.stubGlobal("fetch", async (...request: Parameters<typeof fetch>) => {
+    await new Promise((resolve) => setTimeout(resolve, 6000));
+    return answer(...request);
+  });
+  voice.say("Раз");
+  await pass(9000);
+  speechControls.voices = speechControls.standInVoices(["en"]);
+  voice.forgetPhoneVoice();
+  voice.say("Два");
+  await pass(9000);
+  expect(heard()).toEqual(["phone ru: Раз", "google ru: Два"]);
+});
+
+// Each round has faults of its own, but leaves one way to be heard.
+test.each([1, 2, 3, 4])(
+  "whatever fails, a turn is heard once, and nothing talks over it (%i)",
+  async (seed) => {
+    let last = seed;
+    const random = () => {
+      last = (last * 48_271) % 2_147_483_647;
+      return last / 2_147_483_647;
+    };
+    const pick = <T>(...all: T[]): T => all[Math.floor(random() * all.length)] as T;
+    let reply: Answer = CLIP;
+    let delayMs = 0;
+    const { voice, sounds, speechControls, audioControls } = await start({ server: () => reply });
+    const { setVoice } = await import("./voicePref");
+    const answer = globalThis.fetch;
+    vi.stubGlobal("fetch", async (...request: Parameters<typeof fetch>) => {
+      await new Promise((resolve) => setTimeout(resolve, delayMs));
+      return answer(...request);
+    });
+
+    const turns: { text: string; askedMs: number }[] = [];
+    for (let n = 0; n < 240; n++) {
+      if (n % 6 === 0) {
+        await pass(300_000);
+        const phoneSpeaks = random() < 0.5;
+        speechControls.fault = phoneSpeaks ? null : pick("refuses", "fails", "hangs");
+        speechControls.startDelayMs = pick(0, 100, 1500, 3000);
+        reply = phoneSpeaks ? pick<Answer>(CLIP, "down", LOGIN_PAGE, { status: 500, text: CLIP.text }) : CLIP;
+        delayMs = pick(50, 500, 3000, phoneSpeaks ? 12_000 : 6000);
+        audioControls.clipMs = pick(500, 3000, 30_000);
+        await setVoice({ e: pick("phone", "google"), g: "m" });
+        setTimeout(pick(speechControls.interrupt, audioControls.interrupt), random() * 10_000);
+      }
+      const kind = pick("maneuver", "system", "guide", "poi", "ad");
+      const text = `${kind === "maneuver" ? "Поворот" : kind === "system" ? "Камера" : "Рассказ"} ${n}`;
+      if (kind === "maneuver") turns.push({ text, askedMs: Date.now() });
+      if (kind === "ad") voice.playUrl(`http://trovik.test/${n}.mp3`);
+      else voice.say(text, { kind });
+      await pass(random() * random() * 6000);
+    }
+    await pass(300_000);
+
+    expect(voice.state().speaking).toBe(false);
+    const heard = sounds()
+      .filter(({ startMs }) => startMs)
+      .sort((a, b) => a.startMs - b.startMs);
+    const overlapping = heard.filter(({ startMs }, i) => i > 0 && startMs < Number(heard[i - 1]?.endMs));
+    expect(overlapping).toEqual([]);
+    const wrong = turns.flatMap(({ text, askedMs }) => {
+      const its = heard.filter(({ said }) => said.endsWith(text));
+      const before = heard.filter(({ startMs }) => startMs > askedMs && startMs < Number(its[0]?.startMs));
+      const isFine = its.length === 1 && before.every(({ said }) => !said.includes("Рассказ"));
+      return isFine ? [] : { text, its, before };
+    });
+    expect(wrong).toEqual([]);
+  },
+);

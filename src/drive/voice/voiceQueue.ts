@@ -56,6 +56,12 @@ const voice = createState<VoiceState>({ ...IDLE, engine: "" }, caught("voice.emi
 export const { read: state, onChange: onVoiceState } = voice;
 
 let waiting: readonly VoiceItem[] = [];
+/** A maneuver waits. */
+const hurry = createState(false);
+function setWaiting(items: readonly VoiceItem[]): void {
+  waiting = items;
+  hurry.set(items.some(({ kind }) => kind === "maneuver"));
+}
 let current: VoiceItem | null = null;
 /** Also true for the moment between two items. */
 let isSpeaking = false;
@@ -78,7 +84,7 @@ function playNext(): void {
     becomeIdle();
     return;
   }
-  waiting = rest;
+  setWaiting(rest);
   const its = generation;
   const startedAt = Date.now();
   isSpeaking = true;
@@ -94,7 +100,7 @@ function playNext(): void {
   const isCurrent = () => generation === its;
   const speaksBy = (engine: string) => change({ engine });
   // No timer between two items: with the phone's screen off it would stand still.
-  void play(item, { isCurrent, speaksBy })
+  void play(item, { isCurrent, hurry, speaksBy })
     .catch(caught("voice.play"))
     .then((how) => {
       if (!isCurrent()) return;
@@ -135,7 +141,11 @@ function cut(): void {
 }
 
 function add(item: VoiceItem): void {
-  waiting = [...waiting, item];
+  if (item.kind === "maneuver") {
+    setWaiting([...waiting.filter((other) => !isStory(other)), item]);
+    // Who hears of the cut and speaks at once comes after it.
+    if (current && isStory(current)) cut();
+  } else setWaiting([...waiting, item]);
   if (!isSpeaking) playNext();
 }
 
@@ -157,10 +167,6 @@ function enqueue(
     ...extra,
   };
   if (level === "alerts" && isChatter(item)) return;
-  if (kind === "maneuver") {
-    waiting = waiting.filter((other) => !isStory(other));
-    if (current && isStory(current)) cut();
-  }
   add(item);
 }
 
@@ -185,7 +191,7 @@ export function playUrl(url: string, onDone?: () => void): void {
 }
 
 function dropChatter(): void {
-  waiting = waiting.filter((item) => !isChatter(item));
+  setWaiting(waiting.filter((item) => !isChatter(item)));
   if (!current || !isChatter(current)) return;
   cut();
   // A listener may have asked for something meanwhile.
@@ -198,7 +204,7 @@ export function stopNarration(): void {
 }
 
 export function stopAdVoice(): void {
-  waiting = waiting.filter((item) => !item.url);
+  setWaiting(waiting.filter((item) => !item.url));
   if (!current?.url) return;
   generation++;
   endedAt = Date.now();
@@ -208,7 +214,7 @@ export function stopAdVoice(): void {
 
 export function stopAll(): void {
   generation++;
-  waiting = [];
+  setWaiting([]);
   if (isSpeaking) endedAt = Date.now();
   stopSpeech(caught("voice.stopAll.speechStop"));
   releaseClip(caught("voice.stopAll.playerRemove"));
