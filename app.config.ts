@@ -3,7 +3,7 @@
 // the file with the keys of Google's push service, without which no push message arrives. `TROVIK_TOPO_HOST`
 // and `TROVIK_FREE_MAPS_HOST` name other public map services.
 import type { ExpoConfig } from "expo/config";
-import { withMainActivity } from "expo/config-plugins";
+import { withGradleProperties, withMainActivity } from "expo/config-plugins";
 
 const packageId = "app.trovik.companion";
 const serverHost = new URL(process.env.TROVIK_API_BASE || "https://api.trovik.example").host;
@@ -44,6 +44,13 @@ const stayInBackground = (config: ExpoConfig): ExpoConfig =>
     const atLastPress = /(fun invokeDefaultOnBackPressed\(\) \{).*?\n {2}\}/s;
     if (!atLastPress.test(modResults.contents)) throw new Error("The activity's template has changed");
     modResults.contents = modResults.contents.replace(atLastPress, "$1\n    moveTaskToBack(true)\n  }");
+    return project;
+  });
+
+/** By itself the store of the app's records is full at 6 MB, which two long routes take. */
+const keepMoreRecords = (config: ExpoConfig): ExpoConfig =>
+  withGradleProperties(config, (project) => {
+    project.modResults.push({ type: "property", key: "AsyncStorage_db_size_in_MB", value: "50" });
     return project;
   });
 
@@ -111,4 +118,4 @@ const config: ExpoConfig = {
   },
 };
 
-export default stayInBackground(config);
+export default keepMoreRecords(stayInBackground(config));

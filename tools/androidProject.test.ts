@@ -57,6 +57,12 @@ test("the app may follow a drive with the screen off, and notify", () => {
   expect(manifest).toContain("android:dataExtractionRules=");
 });
 
+test("the phone's store has room for long records", () => {
+  expect(readFileSync(join(project, "android/gradle.properties"), "utf8")).toContain(
+    "AsyncStorage_db_size_in_MB=50",
+  );
+});
+
 test("the last press of the back key leaves the screens as they are", () => {
   const activity = source("java/app/trovik/companion/MainActivity.kt");
   expect(activity).toMatch(/fun invokeDefaultOnBackPressed\(\) \{\s*moveTaskToBack\(true\)\s*\}/);

@@ -1,4 +1,5 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
 import type { KeyValue } from "./keyValue.types";
+import { inParts } from "./longTexts";
 
-export const keyValue: KeyValue = AsyncStorage;
+export const keyValue: KeyValue = inParts(AsyncStorage);
