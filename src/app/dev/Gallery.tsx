@@ -1,7 +1,7 @@
 // Every piece of the kit in every state: ?page=gallery. A script can choose what it takes pictures of:
 //
 //   theme=amber|indigo|blue|teal|coral|custom:fdd835   dark=1   surface=classic   lang=ru|en|th|hy|az|es
-//   part=pieces|icons|sheets|lists   fontScale=1.3   insets=32,24
+//   part=pieces|screens|pictures|icons|sheets|lists   fontScale=1.3   insets=32,24
 import { type ReactNode, useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { setLang, uiLang } from "../../core/language";
@@ -13,11 +13,15 @@ import { type Palette, paletteFor, SP, setSurface, THEMES } from "../../ui/theme
 import type { DevPageProps } from "./DevPages";
 import { IconsPart } from "./gallery/IconsPart";
 import { ListsPart } from "./gallery/ListsPart";
+import { PicturesPart } from "./gallery/PicturesPart";
 import { PiecesPart } from "./gallery/PiecesPart";
+import { ScreenPart } from "./gallery/ScreenPart";
 import { SheetsPart, StackedSheets } from "./gallery/SheetsPart";
 
 const PARTS = {
   pieces: { label: "Pieces", Part: PiecesPart },
+  screens: { label: "Screens", Part: ScreenPart },
+  pictures: { label: "Pictures", Part: PicturesPart },
   icons: { label: "Icons", Part: IconsPart },
   sheets: { label: "Sheets", Part: SheetsPart },
   lists: { label: "Lists", Part: ListsPart },
@@ -86,7 +90,7 @@ export function Gallery({ isDark, onTurn, onClose }: DevPageProps) {
             contentContainerStyle={[styles.page, { paddingTop: top + SP.s4 }]}
           >
             {switches}
-            <Part c={c} />
+            <Part c={c} isDark={isDark} />
           </ScrollView>
         </BeneathSheets>
         <StackedSheets c={c} />

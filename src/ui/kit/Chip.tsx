@@ -1,39 +1,65 @@
 import type { ReactNode } from "react";
-import { ScrollView, StyleSheet } from "react-native";
+import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon, type IconName } from "../icons/Icon";
-import { FS, type Palette, R, SP, usePalette } from "../theme";
-import { Tap } from "./Tap";
+import { FS, type Palette, R, SP, tint, usePalette } from "../theme";
+import { Tap, type TapProps } from "./Tap";
 import { Txt } from "./Txt";
 
-interface ChipProps {
+interface ChipProps extends Pick<TapProps, "role" | "aria-checked"> {
   label: string;
   onPress?: () => void;
   c?: Palette;
   /** Chosen. */
   on?: boolean;
+  /** How a chosen one stands out: filled, or with a coloured border and a tick. */
+  look?: "filled" | "bordered";
+  /** Instead of the accent. */
+  color?: string;
   icon?: IconName;
   disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
   testID?: string;
 }
 
 /** A small pill to choose by: a category, a filter, a reason. */
-export function Chip({ label, onPress, c: own, on = false, icon, disabled, testID }: ChipProps) {
+export function Chip({
+  label,
+  onPress,
+  c: own,
+  on = false,
+  look = "filled",
+  color,
+  icon,
+  disabled,
+  style,
+  testID,
+  ...state
+}: ChipProps) {
   const c = usePalette(own);
-  const ink = on ? c.accentInk : c.ink;
+  const accent = color ?? c.accent;
+  const isFilled = on && look === "filled";
+  const isBordered = on && look === "bordered";
+  const sign = isBordered ? "check" : icon;
+  const ink = isFilled ? c.accentInk : isBordered ? accent : c.ink;
   return (
     <Tap
-      aria-selected={on}
+      aria-selected={state.role ? undefined : on}
+      {...state}
       onPress={onPress}
       disabled={disabled}
       hitSlop={3}
       testID={testID}
       style={[
         styles.chip,
-        { backgroundColor: on ? c.accent : c.card, borderColor: on ? c.accent : c.line },
+        {
+          backgroundColor: isFilled ? accent : isBordered ? tint(accent) : c.card,
+          borderColor: on ? accent : c.line,
+        },
         disabled && styles.disabled,
+        style,
       ]}
     >
-      {icon && <Icon name={icon} color={on ? c.accentInk : c.accent} size={16} />}
+      {sign && <Icon name={sign} color={isFilled ? c.accentInk : accent} size={16} />}
       <Txt c={c} size={FS.sm} weight={on ? "800" : "600"} color={ink} style={styles.label}>
         {label}
       </Txt>
@@ -56,6 +82,34 @@ export function ChipRow({ children }: { children?: ReactNode }) {
   );
 }
 
+interface ChipsProps<Key extends string> extends Pick<ChipProps, "c" | "look" | "disabled" | "testID"> {
+  items: readonly { key: Key; label: string; icon?: IconName }[];
+  value?: string | null;
+  /** Called for every press, also on the chosen one. */
+  onChange: (key: Key) => void;
+}
+
+/** A choice of one out of several, on as many lines as it takes. */
+export function Chips<Key extends string>({ items, value, onChange, testID, ...look }: ChipsProps<Key>) {
+  return (
+    <View role="radiogroup" style={styles.wrap}>
+      {items.map(({ key, label, icon }) => (
+        <Chip
+          key={key}
+          {...look}
+          role="radio"
+          aria-checked={key === value}
+          on={key === value}
+          label={label}
+          icon={icon}
+          onPress={() => onChange(key)}
+          testID={testID && `${testID}-${key}`}
+        />
+      ))}
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   chip: {
     minHeight: 38,
@@ -72,4 +126,5 @@ const styles = StyleSheet.create({
   label: { flexShrink: 1 },
   row: { flexGrow: 0, marginHorizontal: -SP.s4 },
   rowContent: { gap: SP.s2, paddingHorizontal: SP.s4 },
+  wrap: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
 });

@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { FS, type Palette, SP } from "../theme";
 import { Btn, type BtnVariant } from "./Btn";
+import { Pair } from "./Pair";
 import { Popup } from "./Popup";
 import { answer, type DialogButton, dialogs } from "./showDialog";
 import { Txt } from "./Txt";
@@ -23,14 +24,18 @@ export function DialogHost({ c }: { c: Palette }) {
     if (button === wayOut) return "ghost";
     return others.length === 1 ? "primary" : "soft";
   };
+  const answerButtons = inOrder.map((button, index) => (
+    <Btn
+      key={index}
+      c={c}
+      block
+      title={button.text}
+      variant={variantOf(button)}
+      onPress={() => answer(button)}
+    />
+  ));
   const answers = (
-    <View style={isPair ? styles.pair : styles.column}>
-      {inOrder.map((button, index) => (
-        <View key={index} style={isPair && styles.half}>
-          <Btn c={c} block title={button.text} variant={variantOf(button)} onPress={() => answer(button)} />
-        </View>
-      ))}
-    </View>
+    <View style={styles.answers}>{isPair ? <Pair endsFirst>{answerButtons}</Pair> : answerButtons}</View>
   );
   // A long list scrolls with its question, which it would otherwise push out of a small window.
   const isList = buttons.length > 2;
@@ -57,15 +62,4 @@ export function DialogHost({ c }: { c: Palette }) {
   );
 }
 
-const styles = StyleSheet.create({
-  pair: {
-    flexDirection: "row",
-    flexWrap: "wrap-reverse",
-    rowGap: SP.s2,
-    marginHorizontal: -SP.s1,
-    paddingTop: SP.s2,
-  },
-  column: { gap: SP.s2, paddingTop: SP.s2 },
-  // The space between them is part of each, so that they are alike and wrap only when one is too long.
-  half: { flexGrow: 1, minWidth: "50%", paddingHorizontal: SP.s1 },
-});
+const styles = StyleSheet.create({ answers: { gap: SP.s2, paddingTop: SP.s2 } });

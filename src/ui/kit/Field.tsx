@@ -1,48 +1,78 @@
-import { StyleSheet, TextInput, type TextInputProps } from "react-native";
+import type { ComponentRef, Ref } from "react";
+import { type StyleProp, StyleSheet, TextInput, type TextInputProps, type TextStyle } from "react-native";
+import { systemFace } from "../../platform/systemFace";
 import { textScale } from "../../platform/textScale";
 import { FS, type Palette, R, SP, TAP, usePalette } from "../theme";
+import { Labelled } from "./Labelled";
 
-interface FieldProps {
+/** What a field's owner can make it do. */
+export interface FieldHandle {
+  focus(): void;
+  blur(): void;
+}
+
+interface FieldProps
+  extends Pick<
+    TextInputProps,
+    | "autoCapitalize"
+    | "autoComplete"
+    | "autoCorrect"
+    | "autoFocus"
+    | "keyboardType"
+    | "maxLength"
+    | "returnKeyType"
+    | "testID"
+  > {
+  ref?: Ref<FieldHandle>;
   value?: string;
   onChange?: (text: string) => void;
   c?: Palette;
   placeholder?: string;
-  /** What a screen reader calls it, where the placeholder does not tell. */
+  /** Written above it. */
+  caption?: string;
+  /** What a screen reader calls it, where caption and placeholder do not tell. */
   label?: string;
-  keyboardType?: TextInputProps["keyboardType"];
-  maxLength?: number;
-  autoCapitalize?: TextInputProps["autoCapitalize"];
   multiline?: boolean;
   /** Hides what is typed. */
   secure?: boolean;
   editable?: boolean;
-  testID?: string;
+  /** The key at the corner of the keyboard, named by `returnKeyType`. */
+  onSubmit?: () => void;
+  onFocus?: () => void;
+  onBlur?: () => void;
+  style?: StyleProp<TextStyle>;
 }
 
 /** A text field. It shows what its owner passes, who gets every edit. */
 export function Field({
+  ref,
   value = "",
   onChange,
   c: own,
   placeholder,
-  label = placeholder,
-  maxLength,
+  caption,
+  label = caption ?? placeholder,
   multiline = false,
   secure = false,
   editable = true,
-  testID,
+  onSubmit,
+  onFocus,
+  onBlur,
+  style,
   ...keyboard
 }: FieldProps) {
   const c = usePalette(own);
-  return (
+  const input = (
     <TextInput
       {...keyboard}
-      maxLength={maxLength}
-      testID={testID}
+      ref={ref as Ref<ComponentRef<typeof TextInput>>}
       placeholder={placeholder}
       aria-label={label}
       value={value}
       onChangeText={(text) => onChange?.(text)}
+      onSubmitEditing={onSubmit && (() => onSubmit())}
+      onFocus={onFocus && (() => onFocus())}
+      onBlur={onBlur && (() => onBlur())}
       placeholderTextColor={c.hint}
       selectionColor={c.accent}
       multiline={multiline}
@@ -59,8 +89,15 @@ export function Field({
           color: editable ? c.ink : c.muted,
         },
         !editable && styles.readOnly,
+        style,
       ]}
     />
+  );
+  if (!caption) return input;
+  return (
+    <Labelled c={c} caption={caption}>
+      {input}
+    </Labelled>
   );
 }
 
@@ -71,6 +108,7 @@ const styles = StyleSheet.create({
     paddingVertical: SP.s2,
     borderWidth: 1,
     borderRadius: R.md,
+    fontFamily: systemFace,
     fontSize: FS.md * textScale,
     textAlignVertical: "center",
   },

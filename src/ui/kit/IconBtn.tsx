@@ -1,31 +1,49 @@
-import { StyleSheet } from "react-native";
+import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { Icon, type IconName } from "../icons/Icon";
 import { type Palette, R, TAP, usePalette } from "../theme";
-import { Tap } from "./Tap";
+import { Tap, type TapProps } from "./Tap";
 
-interface IconBtnProps {
+interface IconBtnProps extends Pick<TapProps, "aria-expanded" | "disabled" | "testID"> {
   icon: IconName;
   /** What a screen reader calls it. */
   label: string;
   onPress?: () => void;
   c?: Palette;
+  /** Of the icon. */
   size?: number;
   color?: string;
-  disabled?: boolean;
-  testID?: string;
+  /** Bordered, it stands out from a map or a picture. */
+  look?: "plain" | "bordered";
+  style?: StyleProp<ViewStyle>;
 }
 
 /** An icon alone that can be pressed: a close cross, an edit pencil, a menu. */
-export function IconBtn({ icon, label, onPress, c: own, size = 22, color, disabled, testID }: IconBtnProps) {
+export function IconBtn({
+  icon,
+  label,
+  onPress,
+  c: own,
+  size = 22,
+  color,
+  look = "plain",
+  disabled,
+  style,
+  ...rest
+}: IconBtnProps) {
   const c = usePalette(own);
   return (
     <Tap
+      {...rest}
       label={label}
       onPress={onPress}
       disabled={disabled}
       hitSlop={4}
-      style={[styles.square, disabled && styles.disabled]}
-      testID={testID}
+      style={[
+        styles.circle,
+        look === "bordered" && { borderWidth: 1, backgroundColor: c.card, borderColor: c.line },
+        disabled && styles.disabled,
+        style,
+      ]}
     >
       <Icon name={icon} color={color ?? c.ink} size={size} />
     </Tap>
@@ -33,6 +51,6 @@ export function IconBtn({ icon, label, onPress, c: own, size = 22, color, disabl
 }
 
 const styles = StyleSheet.create({
-  square: { width: TAP, height: TAP, borderRadius: R.pill, alignItems: "center", justifyContent: "center" },
+  circle: { width: TAP, height: TAP, borderRadius: R.pill, alignItems: "center", justifyContent: "center" },
   disabled: { opacity: 0.45 },
 });

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from "react-native";
+import { StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon, type IconName } from "../icons/Icon";
 import { FS, type Palette, SP, usePalette } from "../theme";
 import { Tap } from "./Tap";
@@ -17,6 +17,15 @@ interface MenuItemProps {
 
 const ICON = 22;
 
+/** A row that reaches to the edges of a card or a sheet that keeps its own padding. */
+export const ROW_EDGE: ViewStyle = {
+  flexDirection: "row",
+  alignItems: "center",
+  marginHorizontal: -SP.s4,
+  paddingHorizontal: SP.s4,
+  paddingVertical: SP.s2,
+};
+
 /**
  * A row that opens something. It reaches to the edges of a card or a sheet that keeps its own padding,
  * so that the whole width answers to the finger while the icon stands in line with the other content.
@@ -24,7 +33,12 @@ const ICON = 22;
 export function MenuItem({ icon, title, note, onPress, c: own, last, testID }: MenuItemProps) {
   const c = usePalette(own);
   return (
-    <Tap onPress={onPress} testID={testID} style={styles.row} pressedStyle={{ backgroundColor: c.card2 }}>
+    <Tap
+      onPress={onPress}
+      testID={testID}
+      style={[ROW_EDGE, styles.row]}
+      pressedStyle={{ backgroundColor: c.card2 }}
+    >
       <Icon name={icon} color={c.accent} size={ICON} />
       <View style={styles.texts}>
         <Txt c={c} size={FS.md} weight="600">
@@ -45,15 +59,7 @@ export function MenuItem({ icon, title, note, onPress, c: own, last, testID }: M
 }
 
 const styles = StyleSheet.create({
-  row: {
-    minHeight: 56,
-    flexDirection: "row",
-    alignItems: "center",
-    gap: SP.s3,
-    marginHorizontal: -SP.s4,
-    paddingHorizontal: SP.s4,
-    paddingVertical: SP.s2,
-  },
+  row: { minHeight: 56, gap: SP.s3 },
   texts: { flex: 1 },
   // Its tip, not its canvas, stands in line with the content.
   chevron: { marginRight: -6 },

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useRef } from "react";
 import { Pressable, type PressableProps, type StyleProp, type ViewStyle } from "react-native";
 import { tapHaptic } from "./tapHaptic";
 
@@ -8,6 +8,7 @@ export interface TapProps
     | "aria-checked"
     | "aria-expanded"
     | "aria-selected"
+    | "delayLongPress"
     | "disabled"
     | "hitSlop"
     | "onLongPress"
@@ -15,7 +16,14 @@ export interface TapProps
     | "testID"
   > {
   children?: ReactNode;
+  /** Not called after a long press where `onLongPress` is given. */
   onPress?: () => void;
+  /** The finger comes down. */
+  onPressIn?: () => void;
+  /** It leaves again or slides off, always before `onPress` is called. */
+  onPressOut?: () => void;
+  /** Without vibration. */
+  quiet?: boolean;
   /** What a screen reader calls it; needed where its content has no text. */
   label?: string;
   style?: StyleProp<ViewStyle>;
@@ -32,11 +40,20 @@ export function Tap({
   role = "button",
   label,
   onPress,
+  onPressIn,
+  onPressOut,
+  quiet = false,
   disabled,
   style,
   pressedStyle = PRESSED,
   ...rest
 }: TapProps) {
+  const isDown = useRef(false);
+  // The platform shows even the shortest touch for a moment, and tells of its end only after that.
+  const release = () => {
+    if (isDown.current) onPressOut?.();
+    isDown.current = false;
+  };
   return (
     <Pressable
       {...rest}
@@ -44,8 +61,16 @@ export function Tap({
       aria-label={label}
       disabled={disabled}
       aria-disabled={disabled === true}
-      onPressIn={tapHaptic}
-      onPress={() => onPress?.()}
+      onPressIn={() => {
+        isDown.current = true;
+        if (!quiet) tapHaptic();
+        onPressIn?.();
+      }}
+      onPressOut={release}
+      onPress={() => {
+        release();
+        onPress?.();
+      }}
       style={({ pressed }) => [style, pressed && pressedStyle]}
     />
   );

@@ -3,7 +3,8 @@ import type { ViewStyle } from "react-native";
 import { SP } from "../theme";
 
 /** On a tablet or in a wide browser window lines stay short enough to read. */
-export const SHEET_COLUMN: ViewStyle = { width: "100%", maxWidth: 720, alignSelf: "center" };
+export const SHEET_COLUMN_WIDTH = 720;
+export const SHEET_COLUMN: ViewStyle = { width: "100%", maxWidth: SHEET_COLUMN_WIDTH, alignSelf: "center" };
 
 export const SHEET_PADDING = SP.s4;
 export const SHEET_GAP = SP.s3;

@@ -95,3 +95,6 @@ export function withLightness(colour: string, lightness: number): string {
   const offset = lightness - chroma / 2;
   return written([(r + offset) * 255, (g + offset) * 255, (b + offset) * 255]);
 }
+
+/** A breath of a colour, for the ground under what is written or framed in it. */
+export const tint = (colour: string): string => withAlpha(colour, 0.13);

@@ -10,21 +10,27 @@ import {
 
 interface ResilientImageProps {
   uri?: string | null;
+  /** Sent with the request for `uri`. */
+  headers?: Record<string, string>;
   /** Stands in for a missing `uri`, not for one that fails. */
   fallbackUri?: string | null;
   /** Shown when no picture can be. */
   fallbackComponent?: ReactNode;
   style?: StyleProp<ImageStyle>;
   resizeMode?: ImageResizeMode;
+  /** What a screen reader calls it; without one it is a mere ornament. */
+  label?: string;
 }
 
 /** A picture that gives way when its address is missing or does not load. */
 export function ResilientImage({
   uri,
+  headers,
   fallbackUri,
   fallbackComponent,
   style,
   resizeMode = "cover",
+  label,
 }: ResilientImageProps) {
   const [hasFailed, setFailed] = useState(false);
   const [triedUri, setTriedUri] = useState(uri);
@@ -36,7 +42,8 @@ export function ResilientImage({
   if (address && !hasFailed) {
     return (
       <Image
-        source={{ uri: address }}
+        source={{ uri: address, headers: uri ? headers : undefined }}
+        alt={label}
         onError={() => setFailed(true)}
         resizeMode={resizeMode}
         style={style}

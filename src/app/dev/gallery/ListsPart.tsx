@@ -3,6 +3,7 @@ import { Image, StyleSheet, View } from "react-native";
 import { t } from "../../../i18n/engine";
 import { Btn, Card, Field, IconBtn, List, Sheet, SheetFooter, Txt, useSheetScrollTop } from "../../../ui/kit";
 import { FS, R, SP, usePalette } from "../../../ui/theme";
+import { samplePicture } from "./samplePicture";
 
 const SHEETS = {
   rows: { title: "10,000 rows", Content: Rows },
@@ -130,7 +131,7 @@ function MessageBubble({ text, isMine }: Message) {
 }
 
 function Picture() {
-  return <Image source={{ uri: "/stock/coast.jpg" }} style={styles.picture} />;
+  return <Image source={{ uri: samplePicture(2, 900, 1600) }} style={styles.picture} />;
 }
 
 const styles = StyleSheet.create({

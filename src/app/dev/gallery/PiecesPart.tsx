@@ -90,6 +90,18 @@ function Choices({ c }: { c: Palette }) {
         onChange={setScheme}
         testID="scheme"
       />
+      <Seg
+        c={c}
+        items={["mk_sort_new", "mk_sort_near", "mk_sort_price_asc"].map((key) => ({ key, label: t(key) }))}
+        value="mk_sort_near"
+        onChange={() => {}}
+      />
+      <Seg
+        c={c}
+        items={["btn_standing", "btn_listen_settings", "btn_workflow"].map((key) => ({ key, label: t(key) }))}
+        value="btn_workflow"
+        onChange={() => {}}
+      />
       <ToggleRow
         c={c}
         title={t("off_title")}
