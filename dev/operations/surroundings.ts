@@ -1,5 +1,5 @@
 // What lies around somebody who drives: for the voice guide, for the search by category and for lists.
-import type { NearbyReply } from "../../src/core/api/guide.ts";
+import type { NearbyReply } from "../../src/drive/guide/api.ts";
 import type { NearCatItem } from "../../src/places/api.ts";
 import { CATEGORIES } from "../categories.ts";
 import { type Operations, Reply } from "../operation.ts";

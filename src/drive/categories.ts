@@ -1,6 +1,6 @@
 // The categories of points of interest: the server's list in the content language, kept for the next
 // start, and the user's switches for each of them.
-import { cats, PoiCategories, type PoiCategory } from "../core/api/guide";
+
 import { parsed } from "../core/checked";
 import { KEYS } from "../core/config";
 import { isExtra, type Lang, lang, onLangChange, type UiLang, uiLang } from "../core/language";
@@ -10,6 +10,7 @@ import { get, set } from "../core/storage";
 import { getFlag, setFlag } from "../core/stored";
 import { type TextKey, t } from "../i18n/engine";
 import { EXTRA } from "../i18n/extra";
+import { cats, PoiCategories, type PoiCategory } from "./api";
 import { type CategoryPrefs, getCatPrefs, setCatPrefs } from "./categoryPrefs";
 
 export type { CategoryPrefs, PoiCategory };

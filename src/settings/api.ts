@@ -1,6 +1,6 @@
-// What the settings show of the app itself, and what its users say of it.
+// What the settings show of the app itself, what its users say of it, and what the server offers them.
 import * as v from "valibot";
-import { flag, listOf, number, text } from "../core/checked";
+import { AnyRecord, flag, listOf, number, text } from "../core/checked";
 import { ask } from "../core/server";
 
 const UsageReport = v.object({
@@ -32,3 +32,19 @@ export const version = () => ask(v.object({ log: listOf(ReleaseNote) }), { path:
 
 export const feedback = (liked: readonly string[], message: string) =>
   ask(v.object({ ok: flag }), { path: "/feedback", fields: { liked, text: message }, identified: false });
+
+const Stories = v.object({
+  items: listOf(v.object({ id: v.string(), h: text, t: text, icon: text, img: text, ms: number })),
+  splashMs: number,
+});
+export type Stories = v.InferOutput<typeof Stories>;
+
+/** The story cards of day `d`; `first`: for somebody who sees the app for the first time. */
+export async function stories(lang: string, first: boolean, d: string): Promise<Stories | null> {
+  const query = { lang, first: first ? 1 : 0, d };
+  const own = await ask(Stories, { path: "/svc/stories", fields: { lang, first, d } });
+  return own?.items ? own : ask(Stories, { path: "/stories", query });
+}
+
+export const builtinPresets = (lang: string) =>
+  ask(v.object({ items: listOf(AnyRecord) }), { path: "/presets", query: { lang } });

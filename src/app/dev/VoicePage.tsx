@@ -1,12 +1,12 @@
 // Everything the app can say and ring, on buttons, with a list of what became of each.
 import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { sayUrl } from "../../core/api/guide";
 import { EXTRA_LANGS, LANGS, lang, setLang, type UiLang, uiLang } from "../../core/language";
 import * as netState from "../../core/netState";
 import { createState } from "../../core/state";
 import { clock } from "../../core/traceLog";
 import { useSource } from "../../core/useSource";
+import { sayUrl } from "../../drive/voice/api";
 import { playStart, playStop } from "../../drive/voice/engineSounds";
 import { getVoice, setVoice, type VoicePref } from "../../drive/voice/voicePref";
 import * as voice from "../../drive/voice/voiceQueue";

@@ -1,27 +1,17 @@
 // The points that the guide's scans brought: what can be told between two scans, and without a network.
+import * as v from "valibot";
+import { entriesOf, parsed } from "../../core/checked";
 import { bearingTo, haversine, isBehind, NARR_RANGE, shouldAnnounce } from "../../core/geo";
+import { NearbyPoint } from "./api";
 import { isSpeakablePoi } from "./placeNames";
 
-/** What the server says of a point. Its `m` and `bearing` are seen from where it was asked. */
-export interface NearbyPoint {
-  id: string;
-  lat: number;
-  lon: number;
-  cat?: string | undefined;
-  name?: string | undefined;
-  /** Stands in for a missing name. */
-  label?: string | undefined;
-  /** The kind of place in a word. */
-  what?: string | undefined;
-  m?: number | undefined;
-  bearing?: number | undefined;
-  dir?: string | number | undefined;
-}
-
-export interface PoiBufferEntry extends NearbyPoint {
+const Entry = v.object({
+  ...v.omit(NearbyPoint, ["emoji", "dist"]).entries,
   /** When it first came. */
-  addedAt: number;
-}
+  addedAt: v.fallback(v.number(), 0),
+});
+/** Its `m` and `bearing` are seen from where the server was asked. */
+export type PoiBufferEntry = v.InferOutput<typeof Entry>;
 
 /** As the driver sees it now. */
 export interface Candidate extends PoiBufferEntry {
@@ -119,15 +109,8 @@ export function getCandidates(
 export const serialize = (): string => JSON.stringify([...buffer.values()]);
 
 /** Puts back what `serialize` gave; the result is the number of points. */
-export function restore(text: string | null | undefined): number {
-  let stored: unknown;
-  try {
-    stored = JSON.parse(text ?? "");
-  } catch {
-    return 0;
-  }
-  if (!Array.isArray(stored)) return 0;
-  const entries = stored.filter((entry) => entry?.id && entry.lat != null && entry.lon != null);
+export function restore(text: string | null): number {
+  const entries = parsed(entriesOf(Entry), text) ?? [];
   for (const entry of entries) buffer.set(entry.id, entry);
   return entries.length;
 }

@@ -1,7 +1,7 @@
 // Turns one item of the voice queue into sound, by the phone's speech engine or a clip. Where one
 // way cannot begin, the next one speaks. What was heard in part is never begun again: half a
 // sentence twice confuses a driver more than half a sentence.
-import { sayUrl } from "../../core/api/guide";
+
 import { KEYS } from "../../core/config";
 import type { ExtraLang, Lang } from "../../core/language";
 import { caught } from "../../core/navlog/record";
@@ -11,6 +11,7 @@ import { note } from "../../core/traceLog";
 import { audio } from "../../platform/audio";
 import type { Sound, SoundEnd } from "../../platform/audio.types";
 import { speech } from "../../platform/speech";
+import { sayUrl } from "./api";
 import { prepareAudio } from "./audioMode";
 import { dropClip, fetchClip, isServerSlow, keptClip } from "./clipCache";
 import { createPatience } from "./patience";
