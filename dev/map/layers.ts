@@ -1,5 +1,6 @@
 // The region as layers of map features, named and filled as the map styles expect.
 import type { Feature, Geometry, Position } from "geojson";
+import { FAR_PLACES, farThings } from "../region/far.ts";
 import type { Line } from "../region/geo.ts";
 import * as region from "../region/region.ts";
 import { joinRoads } from "./joinRoads.ts";
@@ -79,13 +80,45 @@ const LANDCOVER: Partial<Record<region.SurfaceKind, string>> = {
 
 type Add = (layer: string, fromZoom: number, geometry: Geometry, fields: Record<string, unknown>) => void;
 
-function addSurfaces(add: Add): void {
-  const land = region
+/** The sea is what no land covers: one surface with a hole for each. */
+function addSea(add: Add): void {
+  const world = [-180, -85.06, 180, -85.06, 180, 85.06, -180, 85.06];
+  const far = farThings().filter(({ kind }) => kind === "land");
+  // The mainland is drawn with all the others, and the shore that the region has.
+  const [, ...islands] = region
     .surfaces()
     .filter(({ kind }) => kind === "land")
-    .map(({ rings }) => rings[0] ?? []);
-  const world = [-180, -85, 180, -85, 180, 85, -180, 85];
-  add("water", 0, polygon([world, ...land]), { class: "ocean" });
+    .map(({ rings }) => rings[0] ?? [])
+    .sort((a, b) => b.length - a.length);
+  add("water", 0, polygon([world, ...far.map(({ rings }) => rings[0] ?? []), ...islands]), {
+    class: "ocean",
+  });
+  for (const lake of far.flatMap(({ rings }) => rings.slice(1)))
+    add("water", 3, polygon([lake]), { class: "lake" });
+}
+
+function addFar(add: Add): void {
+  for (const { kind, ref, rings } of farThings()) {
+    const [line = []] = rings;
+    if (kind === "border") add("boundary", 0, lineString(line), { admin_level: 2 });
+    else if (kind === "forest" || kind === "field")
+      add("landcover", 5, polygon(rings), { class: LANDCOVER[kind], subclass: kind });
+    else if (kind !== "land") {
+      const its = ROADS[kind];
+      add("transportation", its.fromZoom, lineString(line), { class: its.class });
+      if (ref) add("transportation_name", its.namesFromZoom, lineString(line), { class: its.class, ref });
+    }
+  }
+  for (const place of FAR_PLACES) {
+    const { kind, rank } = place;
+    const names = nameFields(place.name);
+    if (kind === "sea") add("water_name", rank, point(place), { class: kind, rank, ...names });
+    else add("place", kind === "country" ? rank : rank + 1, point(place), { class: kind, rank, ...names });
+  }
+}
+
+function addSurfaces(add: Add): void {
+  addSea(add);
   for (const { kind, name, rings } of region.surfaces()) {
     const [outline = []] = rings;
     if (kind === "lake") add("water", 6, polygon(rings), { class: "lake" });
@@ -129,17 +162,33 @@ function addNames(add: Add): void {
       add("mountain_peak", 10, point(land), { class: "peak", rank: 1, ele: land.heightM, ...names });
     else if (land.kind === "island" || land.kind === "cape")
       add("place", 10, point(land), { class: "island", rank: 10, ...names });
-    else if (land.kind === "sea") add("water_name", 6, point(land), { class: "sea", rank: 3, ...names });
+    else if (land.kind === "sea") add("water_name", 9, point(land), { class: "sea", rank: 3, ...names });
     else if (land.kind !== "river")
       add("water_name", 10, point(land), { class: land.kind, rank: 9, ...names });
   }
 }
 
+/** Where two areas meet on land. Their other edges lie out at sea, or are those of the region. */
 function addBorders(add: Add): void {
+  const seen = new Set<string>();
   for (const { level, shapes } of region.adminAreas()) {
     const isProvince = level === "province";
-    for (const ring of shapes.flat())
-      add("boundary", isProvince ? 6 : 10, lineString(ring), { admin_level: isProvince ? 4 : 6 });
+    for (const ring of shapes.flat()) {
+      let part: Line = [];
+      const end = () => {
+        if (part.length > 2)
+          add("boundary", isProvince ? 6 : 10, lineString(part), { admin_level: isProvince ? 4 : 6 });
+        part = [];
+      };
+      for (let i = 0; i + 1 < ring.length; i += 2) {
+        const [lon, lat] = [ring[i] as number, ring[i + 1] as number];
+        const key = `${level} ${lon} ${lat}`;
+        if (seen.has(key)) part.push(lon, lat);
+        else end();
+        seen.add(key);
+      }
+      end();
+    }
   }
 }
 
@@ -159,6 +208,7 @@ export function mapSheets(): Sheet[] {
     sheets.set(key, sheet);
   };
   addSurfaces(add);
+  addFar(add);
   addBorders(add);
   addRoads(add);
   addHouses(add);

@@ -106,6 +106,7 @@ const classIs = (...classes: string[]): Expression => ["match", ["get", "class"]
 const all = (...parts: Expression[]): Expression => ["all", ...parts];
 const isTunnel: Expression = ["==", ["get", "brunnel"], "tunnel"];
 const isOpen: Expression = ["!=", ["get", "brunnel"], "tunnel"];
+const isCountryBorder: Expression = ["==", ["get", "admin_level"], 2];
 const isRamp: Expression = ["==", ["get", "ramp"], 1];
 const ROUND = { "line-cap": "round", "line-join": "round" };
 
@@ -141,9 +142,14 @@ function groundLayers(c: Colours): object[] {
       "boundary",
       c.border,
       byZoom(6, 0.8, 14, 1.6),
-      { filter: ["<=", ["get", "admin_level"], 4], layout: {} },
+      { filter: ["==", ["get", "admin_level"], 4], layout: {} },
       { "line-dasharray": [5, 3] },
     ),
+    line("boundary_country_z0-4", "boundary", c.border, 0.8, { maxzoom: 5, filter: isCountryBorder }),
+    line("boundary_country_z5-", "boundary", c.border, byZoom(5, 1.1, 12, 2.6), {
+      minzoom: 5,
+      filter: isCountryBorder,
+    }),
   ];
 }
 
@@ -297,6 +303,12 @@ function labelLayers(c: Colours): object[] {
       "place",
       { colour: c.ink, halo, size: byZoom(8, 11.5, 14, 18), bold: true },
       { minzoom: 8, filter: classIs("town") },
+    ),
+    label(
+      "place_country",
+      "place",
+      { colour: c.softInk, halo, size: byZoom(1, 10, 6, 17), bold: true },
+      { maxzoom: 7, filter: classIs("country"), layout: { "text-letter-spacing": 0.06 } },
     ),
     label(
       "place_city",
