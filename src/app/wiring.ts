@@ -1,8 +1,11 @@
 // Where features that know each other in a circle are joined: what they need of one another is handed
 // in here, in every script context, before the first position comes.
 import { setReceivers } from "../drive/trip/receivers";
+import { currentLimit, onFix } from "../nav/guidance/onFix";
+import { resume } from "../nav/route/storedPlan";
+import { getState } from "../nav/routeState";
 
 export function wire(): void {
   // Told in this order.
-  setReceivers({});
+  setReceivers({ navigation: { resume, onFix, getState, currentLimit } });
 }

@@ -94,16 +94,49 @@ const Line = {
 };
 const Steps = { maneuvers: listOf(Maneuver), ...Line };
 
-/** One way to the destination, from the server as from the store. */
-export const RouteVariant = v.object({
+/** How a way was chosen: the fastest, without motorways, without tolls. */
+const RouteTag = v.picklist(["fast", "nohwy", "notoll"]);
+export type RouteTag = v.InferOutput<typeof RouteTag>;
+
+export interface RouteLine {
+  readonly km: number;
+  readonly min: number;
+  readonly points: readonly LinePoint[];
+  /** The speed limit in km/h at each point. */
+  readonly limits: readonly (number | null)[] | null;
+  readonly tag: RouteTag;
+  readonly maneuvers: readonly Maneuver[];
+}
+
+/** Makes a way of what the server said of it; limits that do not match the points are none. */
+export const lineOf = ({
+  km = 0,
+  min = 0,
+  points = [],
+  limits = [],
+  tag = "fast",
+  maneuvers = [],
+}: Partial<RouteVariant>): RouteLine => ({
+  km,
+  min,
+  points,
+  limits: limits?.length === points.length ? limits : null,
+  tag,
+  maneuvers,
+});
+
+const RouteVariant = v.object({
   km: number,
   min: number,
   ...Steps,
-  tag: text,
+  tag: v.fallback(v.optional(RouteTag), undefined),
   /** The line of another variant once more. */
   same: flag,
 });
 export type RouteVariant = v.InferOutput<typeof RouteVariant>;
+
+/** A way from the store. */
+export const StoredLine = v.pipe(RouteVariant, v.transform(lineOf));
 
 export interface RouteQuery {
   from: LatLon;

@@ -6,29 +6,16 @@ import { caught } from "../core/navlog/record";
 import type { LatLon } from "../core/position";
 import type { Source } from "../core/state";
 import type { Vehicle } from "../drive/vehicle";
-import type { LinePoint, Maneuver } from "./api";
+import type { Maneuver, RouteLine } from "./api";
 import type { LinePos } from "./line/routeGeometry";
 
-export type { LinePoint, Maneuver };
+export type { LinePoint, Maneuver, RouteLine, RouteTag } from "./api";
 
 /** Further fields of a caller's record stay with it. */
 export interface Destination extends LatLon {
   name?: string | null;
   /** Only of a known point. */
   poiId?: string | null;
-}
-
-/** How a variant was planned: the fastest way, without motorways, without tolls. */
-export type RouteTag = "fast" | "nohwy" | "notoll";
-
-export interface RouteLine {
-  readonly km: number;
-  readonly min: number;
-  readonly points: readonly LinePoint[];
-  /** The speed limit in km/h at each point. */
-  readonly limits: readonly (number | null)[] | null;
-  readonly tag: RouteTag;
-  readonly maneuvers: readonly Maneuver[];
 }
 
 /** An intermediate stop. */

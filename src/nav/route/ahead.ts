@@ -2,8 +2,9 @@
 import { bearingTo, haversine } from "../../core/geo";
 import type { LatLon } from "../../core/position";
 import { guide } from "../guidance/guideParams";
-import { nearestOnLine } from "../line/routeGeometry";
+import { placeAt, pointAt } from "../line/routeGeometry";
 import { getState, type LinePoint, type Maneuver } from "../routeState";
+import { placeOnLine, readFollowing } from "./following";
 
 const LOOK_AHEAD_M = 120;
 /** Farther than this from the line its direction says nothing to the driver. */
@@ -15,19 +16,12 @@ const between = (a: LinePoint, b: LinePoint): number => haversine(a[0], a[1], b[
 
 /** The direction in which the route goes on from a position; null without a line near it. */
 export function bearingAhead(at: LatLon | null = getState().lastFix, aheadM = LOOK_AHEAD_M): number | null {
-  const points = getState().line?.points ?? [];
-  if (!at || points.length < 2) return null;
-  const { idx, t } = nearestOnLine(at.lat, at.lon, points);
-  const [a, b] = [points[idx], points[idx + 1]] as [LinePoint, LinePoint];
-  const foot: LinePoint = [a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t];
-  if (between(foot, [at.lat, at.lon]) > OFF_LINE_M) return null;
-  let target = foot;
-  let walkedM = 0;
-  for (let next = idx + 1; next < points.length && walkedM < aheadM; next++) {
-    const point = points[next] as LinePoint;
-    walkedM += between(target, point);
-    target = point;
-  }
+  const following = readFollowing();
+  const place = at && placeOnLine(at);
+  if (!following || !place || place.offM > OFF_LINE_M) return null;
+  const { line } = following;
+  const foot = pointAt(line, place);
+  const target = pointAt(line, placeAt(line, place.atM + aheadM));
   return between(foot, target) < DIRECTION_M ? null : bearingTo(foot[0], foot[1], target[0], target[1]);
 }
 

@@ -1,42 +1,66 @@
 // Choosing where to go, and dropping it again.
-import { KEYS } from "../../core/config";
+import { haversine } from "../../core/geo";
 import { record } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
-import { remove, set } from "../../core/storage";
-import { type Destination, emit, getState } from "../routeState";
+import { note } from "../../core/traceLog";
+import { sayApp } from "../../drive/voice/voiceQueue";
+import { t } from "../../i18n/engine";
+import { readPartners } from "../partners";
+import { beginMilestones, changeProgress, readProgress } from "../progress";
+import { type Destination, getState } from "../routeState";
+import { addRecent } from "../saved/homework";
+import { etaClear } from "./etaBase";
+import { freshHeading, headFor } from "./following";
+import { plan } from "./planning";
+import { forgetTrip, savePlan, saveProgress, saveTrip } from "./storedPlan";
 
 /** Who chose the destination. */
 export type DestSource = "search" | "map_pick" | "chip" | "favorites" | "place_screen" | "ad" | "other";
 
-const NO_ROUTE = {
-  line: null,
-  variants: [],
-  maneuvers: [],
-  manIdx: 0,
-  manDist: null,
-  remainKm: null,
-  remainRoad: false,
-  limit: null,
-  stop: null,
-  prog: null,
-};
+/** Plans the first way to a destination; distances longer than it need no telling. */
+export async function findRoad(from: LatLon, reason?: string): Promise<boolean> {
+  const line = await plan(from, reason, freshHeading());
+  if (line && line.km > 0) beginMilestones(line.km);
+  return line !== null;
+}
 
-/** Guides to a place from now on, by road when it is known where the driver starts `from`. */
+/**
+ * Guides to a place from now on: by road from where the driver is, or from where the next position shows the
+ * driver when `from` is null. Left out, the guidance goes by straight distances alone.
+ */
 export async function setDest(
   dest: Destination,
-  _from?: LatLon | null,
+  from?: LatLon | null,
   source: DestSource = "other",
 ): Promise<void> {
-  const { lat, lon, name } = dest;
-  emit({ ...NO_ROUTE, dest });
-  record("target_set", { name: name ?? "" }, dest);
-  record("target_source", { source, name: name ?? "" }, dest);
-  await set(KEYS.trip, JSON.stringify({ lat, lon, name: name ?? "", ts: Date.now() }));
+  const name = dest.name ?? "";
+  headFor(dest);
+  changeProgress({ wantsRoad: from !== undefined });
+  readPartners().markHighlight?.(dest.poiId, "route");
+  record("target_set", { name }, dest);
+  record("target_source", { source, name }, dest);
+  void addRecent(dest);
+  const saved = Promise.all([etaClear(), saveTrip(dest), savePlan().then(saveProgress)]);
+  if (!from) {
+    await saved;
+    return;
+  }
+  beginMilestones(haversine(from.lat, from.lon, dest.lat, dest.lon) / 1000);
+  const isFound = await findRoad(from);
+  await saved;
+  const isStillWanted = getState().dest === dest && readProgress().wantsRoad && !getState().planning;
+  if (isFound || !isStillWanted) return;
+  sayApp(() => t("route_failed_straight"), { kind: "maneuver" });
+  note("маршрут не построился, ведём по прямой");
 }
 
 export async function clearDest(): Promise<void> {
-  const { dest } = getState();
-  if (dest) record("target_cleared", { name: dest.name ?? "" });
-  emit({ ...NO_ROUTE, dest: null });
-  await remove(KEYS.trip);
+  const { dest, remainKm, lastFix } = getState();
+  if (dest) {
+    const { arrived } = readProgress();
+    const leftKm = arrived || !lastFix || remainKm === null ? null : Math.round(remainKm * 10) / 10;
+    record("target_cleared", { name: dest.name ?? "", arrived, remainKm: leftKm });
+  }
+  headFor(null);
+  await Promise.all([etaClear(), forgetTrip(), savePlan()]);
 }

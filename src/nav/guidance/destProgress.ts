@@ -1,0 +1,94 @@
+// Tells how far it still is, that it is close, and that the driver is there.
+import { haversine } from "../../core/geo";
+import { caught, record } from "../../core/navlog/record";
+import { trimAdminTail } from "../../drive/guide/placeNames";
+import { sayApp } from "../../drive/voice/voiceQueue";
+import { gram, t } from "../../i18n/engine";
+import { GRAM } from "../../i18n/grammar";
+import { readPartners } from "../partners";
+import { changeProgress, passMilestone, readProgress } from "../progress";
+import { clearDest } from "../route/destination";
+import { etaRead } from "../route/etaBase";
+import type { Sight } from "../route/following";
+import type { Destination } from "../routeState";
+import { evalDestProgress } from "./arrivalCheck";
+import type { GuideParams } from "./guideParams";
+
+/** Who stands so long close by has arrived. */
+const STANDS_MS = 12_000;
+const AD_DELAY_MS = 6000;
+
+const tenths = (value: number): number => Math.round(value * 10) / 10;
+
+async function recordArrival(dest: Destination): Promise<void> {
+  const base = await etaRead();
+  record(
+    "arrive",
+    {
+      name: dest.name ?? "",
+      ...(base && {
+        planMin: Math.round(base.min),
+        factMin: tenths((Date.now() - base.at) / 60_000),
+        planKm: tenths(base.km),
+        reroutes: base.rr,
+        offRoutes: base.off,
+      }),
+    },
+    dest,
+  );
+}
+
+async function arrive(dest: Destination): Promise<void> {
+  sayApp(() => t("dest_arrived"), { kind: "maneuver" });
+  const { markHighlight, offerAd } = readPartners();
+  markHighlight?.(dest.poiId, "arrive");
+  setTimeout(() => {
+    try {
+      offerAd?.("arrive");
+    } catch (error) {
+      caught("route.destProgress.arriveAd")(error);
+    }
+  }, AD_DELAY_MS);
+  await recordArrival(dest).catch(caught("route.recordArrive"));
+  await clearDest();
+}
+
+function tellDistance(leftKm: number, byRoad: boolean): void {
+  const n = leftKm < 10 ? tenths(leftKm) : Math.round(leftKm);
+  sayApp(() =>
+    t("dest_left", {
+      tail: t(byRoad ? "dest_via_road" : "dest_via_straight"),
+      n,
+      kmword: (gram().km ?? GRAM.ru.km)(n),
+    }),
+  );
+}
+
+/** `left`: the distance left, and whether it is measured along a road. */
+export function watchDestination(
+  dest: Destination,
+  { speedKmh, lat, lon }: Sight,
+  left: { km: number; byRoad: boolean },
+  guide: GuideParams,
+): void {
+  const { arrived, almost, stopAt } = readProgress();
+  if (arrived) return;
+  const now = evalDestProgress({
+    dm: haversine(lat, lon, dest.lat, dest.lon),
+    roadM: left.km * 1000,
+    hasRoad: left.byRoad,
+    speedKmh,
+    guide,
+    stopAt,
+    now: Date.now(),
+    stopMs: STANDS_MS,
+    alreadyAlmost: almost,
+  });
+  changeProgress({ stopAt: now.newStopAt, arrived: now.arrived, almost: almost || now.almost });
+  if (now.arrived) void arrive(dest);
+  else if (now.almost) {
+    sayApp(() => t("dest_almost", { name: trimAdminTail(dest.name) || t("dest_generic") }), {
+      kind: "maneuver",
+    });
+  } else if (passMilestone(left.km)) tellDistance(left.km, left.byRoad);
+}

@@ -1,0 +1,204 @@
+// What follows when the driver leaves the line: saying so once, asking for another way, telling what came of it.
+// One departure is one episode, until the driver is back or a new line is there.
+import { isWithin } from "../../core/elapsed";
+import { bearingTo, haversine, relAngle } from "../../core/geo";
+import { record } from "../../core/navlog/record";
+import { tally } from "../../core/navlog/tally";
+import type { LatLon } from "../../core/position";
+import { note } from "../../core/traceLog";
+import { sayApp } from "../../drive/voice/voiceQueue";
+import { t } from "../../i18n/engine";
+import type { MeasuredLine } from "../line/routeGeometry";
+import { etaBump } from "../route/etaBase";
+import type { Following, Sight } from "../route/following";
+import { hasJustPlanned, noteRequest, plan } from "../route/planning";
+import { startsWithUturn } from "../route/uturn";
+import { getState, type RouteLine, type RouteState } from "../routeState";
+import type { GuideParams } from "./guideParams";
+import {
+  checkOffRoute,
+  initDetectState,
+  type OffRouteParams,
+  resetDetectState,
+  settleParams,
+  weakFix,
+} from "./offRouteDetector";
+
+/** So long the driver is not told again of leaving the route, or of a new one. */
+const QUIET_MS = 90_000;
+/** From this difference on the minutes are worth a word. */
+const WORTH_MIN = 2;
+
+/** What was seen of the car since a line was taken up. */
+interface Settling {
+  line: MeasuredLine | null;
+  at: LatLon;
+  pathM: number;
+  onLine: boolean;
+}
+
+interface Episode {
+  readonly startAt: number;
+  /** What was being followed then, and the minutes that were left of it. */
+  readonly dest: RouteState["dest"];
+  readonly line: RouteLine | null;
+  readonly leftMin: number | null;
+  at: LatLon;
+  pathM: number;
+  isAsking: boolean;
+  saidFailed: boolean;
+}
+
+const detector = initDetectState();
+let settling: Settling = { line: null, at: { lat: 0, lon: 0 }, pathM: 0, onLine: false };
+let episode: Episode | null = null;
+let saidOffAt = 0;
+let saidRebuiltAt = 0;
+
+const apart = (a: LatLon, b: LatLon): number => haversine(a.lat, a.lon, b.lat, b.lon);
+
+function settle({ line }: Following, offM: number, sight: Sight, guide: GuideParams): Settling {
+  if (settling.line !== line) settling = { line, at: sight, pathM: 0, onLine: false };
+  if (weakFix(sight)) return settling;
+  settling = {
+    line,
+    at: sight,
+    pathM: settling.pathM + apart(settling.at, sight),
+    onLine: settling.onLine || offM <= guide.OFF_ROUTE_M / 2,
+  };
+  return settling;
+}
+
+export interface Departure {
+  offM: number;
+  segBearing: number | null;
+  params: OffRouteParams;
+}
+
+/** Whether the driver is off the line at this position; null when not. */
+export function departure(following: Following, sight: Sight, guide: GuideParams): Departure | null {
+  const { line, place, heading, sinceMs } = following;
+  const { dest } = getState();
+  if (!place || !dest) return null;
+  const [a, b] = [line.points[place.idx], line.points[place.idx + 1]];
+  const segBearing = a && b ? bearingTo(a[0], a[1], b[0], b[1]) : null;
+  const { pathM, onLine } = settle(following, place.offM, sight, guide);
+  const params = settleParams(
+    {
+      offRouteM: guide.OFF_ROUTE_M,
+      confirmFixes: guide.OFF_ROUTE_CONFIRM_FIXES,
+      minSpeedKmh: guide.OFF_ROUTE_MIN_KMH,
+    },
+    { sinceMs: sight.atMs - sinceMs, pathM, onLine, lineHasHeading: heading !== null },
+  );
+  if (apart(sight, dest) <= guide.OFF_ROUTE_FINISH_M) {
+    resetDetectState(detector);
+    return null;
+  }
+  const isOff = !weakFix(sight) && checkOffRoute(detector, sight, place.offM, segBearing, params);
+  return isOff ? { offM: place.offM, segBearing, params } : null;
+}
+
+/** The driver is back on the line. */
+export function endEpisode(): void {
+  if (!episode?.isAsking) episode = null;
+}
+
+function begin(sight: Sight): Episode {
+  const { dest, line, remainKm } = getState();
+  const left = line && line.km > 0 && remainKm !== null ? Math.min(1, remainKm / line.km) : 1;
+  return {
+    startAt: Date.now(),
+    dest,
+    line,
+    leftMin: line && line.min * left,
+    at: sight,
+    pathM: 0,
+    isAsking: false,
+    saidFailed: false,
+  };
+}
+
+function tellDeparture({ offM, segBearing, params }: Departure, sight: Sight): void {
+  const quiet = isWithin(QUIET_MS, Math.max(saidOffAt, saidRebuiltAt));
+  if (!quiet) {
+    saidOffAt = Date.now();
+    sayApp(() => t("off_route_said"), { kind: "maneuver" });
+  }
+  const { heading, speedKmh, accM } = sight;
+  const hasAngle = segBearing !== null && heading !== null;
+  record("off_route", {
+    lateralM: Math.round(offM),
+    byAngle: segBearing !== null && offM <= params.offRouteM,
+    thrM: params.offRouteM,
+    noAngle: params.noAngle === true,
+    quiet,
+    pathM: 0,
+    heading,
+    segBearing: segBearing && Math.round(segBearing),
+    angleDiff: hasAngle ? Math.round(Math.abs(relAngle(segBearing, heading))) : null,
+    speedKmh: Math.round(speedKmh),
+    accM: accM && Math.round(accM),
+  });
+  note(`сошли с маршрута: ${Math.round(offM)} м вбок`);
+  void etaBump("off");
+}
+
+function tellRebuilt(its: Episode, line: RouteLine): void {
+  if (isWithin(QUIET_MS, saidRebuiltAt)) {
+    tally("route_rebuilt", "quiet");
+    return;
+  }
+  saidRebuiltAt = Date.now();
+  const moreMin = its.leftMin === null ? 0 : line.min - its.leftMin;
+  const n = Math.round(Math.abs(moreMin));
+  const key = moreMin > 0 ? "route_rebuilt_min_more" : "route_rebuilt_min_less";
+  sayApp(() => (Math.abs(moreMin) < WORTH_MIN ? t("route_rebuilt") : t(key, { n })));
+}
+
+async function reroute(its: Episode, { offM }: Departure, sight: Sight): Promise<void> {
+  const askedAt = Date.now();
+  const seconds = (fromMs: number, toMs: number): number => Math.max(0, Math.round((toMs - fromMs) / 1000));
+  noteRequest();
+  its.isAsking = true;
+  const line = await plan(sight, `съезд ${Math.round(offM)} м`, sight.heading);
+  its.isAsking = false;
+  if (episode !== its) return;
+  const now = getState();
+  if (line) {
+    episode = null;
+    const uturn = startsWithUturn(line);
+    record("reroute_done", {
+      pathM: Math.round(its.pathM),
+      sec: seconds(its.startAt, Date.now()),
+      detectSec: seconds(its.startAt, askedAt),
+      netMs: Date.now() - askedAt,
+      uturn,
+    });
+    void etaBump("rr");
+    tellRebuilt(its, line);
+    if (uturn) sayApp(() => t("route_uturn"));
+    return;
+  }
+  // Somebody chose another way or destination meanwhile: there is nothing to regret.
+  if (now.dest !== its.dest || now.line !== its.line) episode = null;
+  if (!episode || now.planning || its.saidFailed) return;
+  its.saidFailed = true;
+  sayApp(() => t("reroute_failed"), { kind: "maneuver" });
+  note("перепрокладка не удалась, ведём по старой линии");
+}
+
+/** Takes in a position off the line. The new way is not waited for. */
+export function leaveRoute(left: Departure, sight: Sight, guide: GuideParams): void {
+  const { dest, line, planning } = getState();
+  const isSame = episode && (episode.isAsking || (episode.dest === dest && episode.line === line));
+  const its = isSame && episode ? episode : begin(sight);
+  if (its !== episode) {
+    episode = its;
+    tellDeparture(left, sight);
+  }
+  its.pathM += apart(its.at, sight);
+  its.at = sight;
+  if (planning || its.isAsking || hasJustPlanned(guide.REPLAN_COOLDOWN_MS)) return;
+  void reroute(its, left, sight);
+}

@@ -1,0 +1,72 @@
+// Decides which maneuver comes next and whether it is time to speak of it: once from afar, once shortly before.
+import type { Maneuver } from "../routeState";
+import type { GuideParams } from "./guideParams";
+
+export interface ManeuverProgress {
+  /** The maneuver to be announced next. */
+  readonly manIdx: number;
+  /** Which of its prompts were spoken. */
+  readonly near: boolean;
+  readonly far: boolean;
+}
+
+export interface Approach {
+  maneuvers: readonly Maneuver[];
+  /** How far each maneuver lies from the start of the line, and the car. */
+  turnsAtM: readonly number[];
+  hereM: number;
+  /** The straight distance from the car to a maneuver. */
+  distanceTo(maneuver: Maneuver): number;
+}
+
+export interface Reached {
+  idx: number;
+  distM: number;
+  /** Neither prompt was spoken. */
+  isSilent: boolean;
+}
+
+export interface Prompt {
+  progress: ManeuverProgress;
+  reached: readonly Reached[];
+  /** Metres to the next maneuver; null after the last. */
+  distM: number | null;
+  say: "near" | "far" | null;
+}
+
+/** Nearer than this a driver is in the turn already. */
+const TOO_LATE_M = 5;
+
+/** The driver is told of the arrival when it is there; only the side of the road is worth a word before. */
+const isWorthSaying = ({ type, mod = "" }: Maneuver): boolean =>
+  type !== "arrive" || mod.includes("left") || mod.includes("right");
+
+export function nextPrompt(before: ManeuverProgress, approach: Approach, guide: GuideParams): Prompt {
+  const { maneuvers, turnsAtM, hereM, distanceTo } = approach;
+  const reached: Reached[] = [];
+  let progress = before;
+  for (;;) {
+    const { manIdx: idx, near, far } = progress;
+    const maneuver = maneuvers[idx];
+    if (!maneuver) return { progress, reached, distM: null, say: null };
+    const aheadM = (turnsAtM[idx] ?? 0) - hereM;
+    // The line may pass the junction before it turns there.
+    const distM = Math.max(distanceTo(maneuver), aheadM);
+    const isReached = distM < guide.MAN_PASSED_M || aheadM < -guide.MAN_PASSED_M;
+    if (maneuver.type === "depart" || isReached) {
+      if (maneuver.type !== "depart") reached.push({ idx, distM, isSilent: !near && !far });
+      progress = { manIdx: idx + 1, near: false, far: false };
+      continue;
+    }
+    // Words about the next turn would be taken for this one.
+    const isTurning = idx > 0 && maneuvers[idx - 1]?.type !== "depart" && hereM < (turnsAtM[idx - 1] ?? 0);
+    const isDue = !isTurning && aheadM > TOO_LATE_M && isWorthSaying(maneuver);
+    if (isDue && distM <= guide.MAN_NEAR_M && !near) {
+      return { progress: { ...progress, near: true }, reached, distM, say: "near" };
+    }
+    if (isDue && distM <= guide.MAN_FAR_M && !near && !far) {
+      return { progress: { ...progress, far: true }, reached, distM, say: "far" };
+    }
+    return { progress, reached, distM, say: null };
+  }
+}

@@ -1,0 +1,22 @@
+// What the guidance asks of features that come after it. `app/wiring.ts` hands their functions in, for they know
+// the guidance themselves.
+import type { LinePoint } from "./api";
+
+export interface Partners {
+  /** Counts what comes of a highlighted point; others are ignored. */
+  markHighlight?(poiId: string | null | undefined, what: "route" | "arrive"): void;
+  /** Offers an ad to somebody who has just arrived. */
+  offerAd?(trigger: "arrive"): void;
+  /** Keeps the map along a new line for when there is no network. */
+  keepMapAlong?(points: readonly LinePoint[]): void;
+}
+
+let partners: Partners = {};
+
+/** Those of an earlier call stay, unless they are named again. */
+export function setPartners(next: Partners): void {
+  partners = { ...partners, ...next };
+}
+
+/** @package */
+export const readPartners = (): Readonly<Partners> => partners;

@@ -1,0 +1,163 @@
+// Asks the server for a way to the destination and takes it up. The way before stays in use until then, and for
+// good when no new one comes.
+import { KEYS } from "../../core/config";
+import { isWithin } from "../../core/elapsed";
+import { lang } from "../../core/language";
+import { record } from "../../core/navlog/record";
+import type { LatLon } from "../../core/position";
+import { get, peek, set } from "../../core/storage";
+import { note } from "../../core/traceLog";
+import { getVehicle } from "../../drive/vehicle";
+import {
+  lineOf,
+  type RouteLine,
+  type RouteQuery,
+  type RouteTag,
+  route,
+  routeSteps,
+  routeVariants,
+} from "../api";
+import { readPartners } from "../partners";
+import { changeProgress } from "../progress";
+import { type Destination, emit, getState, type RouteState, type RouteStop } from "../routeState";
+import { etaBegin } from "./etaBase";
+import { follow, readFollowing } from "./following";
+import { savePlan, saveProgress } from "./storedPlan";
+
+/** Sooner than this no request can have reached the server. */
+const OFFLINE_MS = 50;
+
+/** Counts the requests: only the newest may change anything. */
+let newest = 0;
+/** When a way was last asked for, found, missed or chosen. */
+let lastPlanAt = 0;
+
+export const noteRequest = (): void => {
+  lastPlanAt = Date.now();
+};
+/** Whether a route was asked for or chosen less than so long ago. */
+export const hasJustPlanned = (ms: number): boolean => isWithin(ms + 1, lastPlanAt);
+
+const AVOIDS: Readonly<Record<RouteTag, RouteQuery["ex"]>> = {
+  fast: null,
+  nohwy: "motorway",
+  notoll: "toll",
+};
+
+/** What every request for a way says. A way by a stop is of the same kind as the one before. */
+export async function queryFor(from: LatLon, to: Destination, stop: RouteStop | null): Promise<RouteQuery> {
+  const { line } = getState();
+  return {
+    from,
+    to,
+    lang: lang(),
+    u: peek(KEYS.deviceId),
+    mode: await getVehicle(),
+    ...(stop && { via: stop, ex: line && AVOIDS[line.tag] }),
+  };
+}
+
+interface Answer {
+  line: RouteLine | null;
+  variants: readonly RouteLine[];
+  capped: boolean;
+}
+
+async function askFor(query: RouteQuery): Promise<Answer> {
+  const reply = await routeVariants(query);
+  const variants = (reply?.routes ?? []).filter(({ same, points }) => !same && points?.length).map(lineOf);
+  if (variants.length > 0) {
+    const preferred = await get(KEYS.routePref);
+    const line = variants.find(({ tag }) => tag === preferred) ?? variants[0] ?? null;
+    return { line: line && (await withManeuvers(line, query)), variants, capped: false };
+  }
+  const { via: _, ex: __, lang: ___, ...plain } = query;
+  const single = await route(plain);
+  const capped = reply?.capped === true || single?.capped === true;
+  if (!single || single.error || single.km === undefined) return { line: null, variants, capped };
+  return { line: await withManeuvers(lineOf(single), query), variants, capped };
+}
+
+/** Asks for the maneuvers of a way that came without. They come with the line on which they lie. */
+async function withManeuvers(line: RouteLine, { via: _, ex: __, ...query }: RouteQuery): Promise<RouteLine> {
+  if (line.maneuvers.length > 0) return line;
+  const steps = await routeSteps(query);
+  if (!steps?.maneuvers?.length) return line;
+  const { points = [], limits, maneuvers } = steps;
+  return points.length > 1
+    ? lineOf({ ...line, points, limits: limits ?? [], maneuvers })
+    : { ...line, maneuvers };
+}
+
+/** Follows a line from now on, and tells everybody. */
+export async function adopt(
+  line: RouteLine,
+  heading: number | null,
+  change: Partial<RouteState>,
+): Promise<void> {
+  noteRequest();
+  readPartners().keepMapAlong?.(line.points);
+  emit({ ...follow(line, heading), ...change });
+  await savePlan();
+  await saveProgress();
+}
+
+function fail(startedAt: number, capped: boolean): void {
+  const ms = Date.now() - startedAt;
+  const { dest, line } = getState();
+  const reason = capped ? "capped" : ms < OFFLINE_MS ? "offline" : "no_response";
+  record("route_fail", { reason, ms, capped, hasOldLine: line !== null, dest: dest?.name ?? "" });
+  const cause = capped ? "дневной лимит исчерпан" : "нет ответа сети или сервера";
+  note(`прокладка: не удалась (${cause}), ${ms} мс`);
+  noteRequest();
+  emit({ planning: false });
+}
+
+/**
+ * Plans the way to the destination. Null when there is none, and when another plan or destination came in between:
+ * what was asked for earlier is then dropped whole.
+ */
+export async function plan(
+  from: LatLon,
+  reason = "цель",
+  heading: number | null = null,
+): Promise<RouteLine | null> {
+  const { dest, stop } = getState();
+  if (!dest) return null;
+  newest++;
+  const its = newest;
+  const startedAt = Date.now();
+  emit({ planning: true });
+  note(`прокладка: начало (${reason})`);
+  const query = await queryFor(from, dest, stop);
+  const { line, variants, capped } = await askFor({ ...query, hd: heading });
+  if (its !== newest || getState().dest !== dest) return null;
+  if (!line) {
+    fail(startedAt, capped);
+    return null;
+  }
+  const ms = Date.now() - startedAt;
+  const km = Math.round(line.km * 10) / 10;
+  note(`прокладка: готово - ${km.toFixed(1)} км, ${variants.length || 1} вариант(ов), ${ms} мс`);
+  record(
+    "route_km",
+    { km, min: Math.round(line.min), ms, vars: variants.length, name: dest.name ?? "" },
+    dest,
+  );
+  changeProgress({ wantsRoad: false });
+  await Promise.all([
+    adopt(line, heading, { variants, planning: false }),
+    etaBegin({ at: Date.now(), min: line.min, km: line.km }),
+  ]);
+  return line;
+}
+
+/** Follows another of the ways that were planned, and prefers its kind from now on. */
+export async function selectVariant(tag: RouteTag): Promise<void> {
+  const line = getState().variants.find((one) => one.tag === tag);
+  if (!line) return;
+  await Promise.all([
+    set(KEYS.routePref, tag),
+    adopt(line, readFollowing()?.heading ?? null, { limit: null }),
+  ]);
+}

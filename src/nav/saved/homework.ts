@@ -1,0 +1,125 @@
+// Home, work and the last destinations, which live on this phone alone, and the mode in which the next place that
+// the user picks becomes home or work.
+import * as v from "valibot";
+import { text, textOrEmpty } from "../../core/checked";
+import { KEYS } from "../../core/config";
+import { haversine } from "../../core/geo";
+import { createListeners } from "../../core/listeners";
+import { caught } from "../../core/navlog/record";
+import type { LatLon } from "../../core/position";
+import { createState } from "../../core/state";
+import { stored } from "../../core/stored";
+import { t } from "../../i18n/engine";
+
+export interface SavedPlace extends LatLon {
+  name?: string | null;
+  /** Of a known point. */
+  pid?: string | null;
+}
+export interface Recent extends LatLon {
+  name: string;
+}
+export interface HomeWork {
+  readonly home: SavedPlace | null;
+  readonly work: SavedPlace | null;
+  /** Newest first. */
+  readonly recents: readonly Recent[];
+}
+
+const MAX_RECENTS = 8;
+/** Nearer together than this two points are one place. */
+export const SAME_PLACE_M = 50;
+
+const EMPTY: HomeWork = { home: null, work: null, recents: [] };
+const Position = { lat: v.number(), lon: v.number() };
+const Saved = v.fallback(v.nullable(v.looseObject({ ...Position, name: text, pid: text })), null);
+const StoredHomeWork = v.object({
+  home: Saved,
+  work: Saved,
+  recents: v.fallback(v.array(v.object({ ...Position, name: textOrEmpty })), []),
+});
+
+const onError = caught("homework.load");
+const places = stored<HomeWork>(KEYS.homework, StoredHomeWork, EMPTY, onError);
+const state = createState(EMPTY, onError);
+export const getState = state.read;
+
+let loading: Promise<void> | undefined;
+
+/** Reads the places once; whoever listens or changes them needs not ask for it. */
+export function load(): Promise<void> {
+  loading ??= places.read().then(state.set);
+  return loading;
+}
+
+/** Calls the listener at once, too; gives the function that ends it. */
+export function onChange(listener: (places: HomeWork) => void): () => void {
+  const off = state.onChange(listener);
+  listener(getState());
+  void load();
+  return off;
+}
+
+async function change(how: (before: HomeWork) => HomeWork): Promise<void> {
+  await load();
+  state.set(await places.change(how));
+}
+
+export const setHome = (home: SavedPlace): Promise<void> => change((before) => ({ ...before, home }));
+export const setWork = (work: SavedPlace): Promise<void> => change((before) => ({ ...before, work }));
+export const clearHome = (): Promise<void> =>
+  change((before) => (before.home ? { ...before, home: null } : before));
+export const clearWork = (): Promise<void> =>
+  change((before) => (before.work ? { ...before, work: null } : before));
+export const clearRecents = (): Promise<void> =>
+  change((before) => (before.recents.length ? { ...before, recents: [] } : before));
+
+/** A destination takes the place of an earlier one at the same spot or of the same name. */
+export function addRecent({ lat, lon, name }: SavedPlace): Promise<void> {
+  const entry = { lat, lon, name: name ?? "" };
+  const isOther = (one: Recent): boolean =>
+    one.name !== entry.name && haversine(one.lat, one.lon, lat, lon) > SAME_PLACE_M;
+  return change((before) => ({
+    ...before,
+    recents: [entry, ...before.recents.filter(isOther)].slice(0, MAX_RECENTS),
+  }));
+}
+
+/** Whether a saved place is a given point: by its id when it has one, else by where it lies. */
+export function sameAs(
+  place: SavedPlace | null,
+  pid: string | null | undefined,
+  lat?: number | null,
+  lon?: number | null,
+): boolean {
+  if (!place) return false;
+  if (pid || place.pid) return place.pid === pid;
+  return Boolean(lat && lon && haversine(place.lat, place.lon, lat, lon) < SAME_PLACE_M);
+}
+
+export const homeLabel = (home: SavedPlace | null): string => t(home ? "hw_home" : "hw_set_home");
+export const workLabel = (work: SavedPlace | null): string => t(work ? "hw_work" : "hw_set_work");
+
+export type PickMode = "home" | "work" | null;
+let pickMode: PickMode = null;
+const pickListeners = createListeners<PickMode>(caught("homework.pick"));
+
+export const getPickMode = (): PickMode => pickMode;
+/** Calls the listener at once, too; gives the function that ends it. */
+export function onPickChange(listener: (mode: PickMode) => void): () => void {
+  const off = pickListeners.add(listener);
+  listener(pickMode);
+  return off;
+}
+
+/** The next place that the user picks becomes home or work. Tells again when it is so already. */
+export function startPick(mode: "home" | "work"): void {
+  pickMode = mode;
+  pickListeners.tell(mode);
+}
+
+export function cancelPick(): void {
+  if (!pickMode) return;
+  pickMode = null;
+  pickListeners.tell(null);
+}
