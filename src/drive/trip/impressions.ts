@@ -1,20 +1,13 @@
-// What content people were shown or told, and what they skipped or finished. Rows wait in memory and go to the
-// server together; those that wait when the app leaves the foreground are kept for the next run.
+// What content people were shown or told, and what they skipped or finished.
 import * as v from "valibot";
-import { entriesOf } from "../../core/checked";
 import { KEYS } from "../../core/config";
+import { createOutbox } from "../../core/outbox";
 import { lastFix } from "../../core/position";
 import { logCoord } from "../../core/privacy";
 import * as storage from "../../core/storage";
-import { stored } from "../../core/stored";
-import { appState } from "../../platform/appState";
 import { journal } from "./api";
 
 const BATCH_MAX = 40;
-const SEND_AT = 20;
-const SEND_DELAY_MS = 60_000;
-const QUEUE_MAX = 200;
-const KEPT_MAX = 300;
 
 const orNull = <T>(schema: v.GenericSchema<unknown, T>) => v.fallback(v.nullable(schema), null);
 const Row = v.object({
@@ -47,13 +40,15 @@ export interface ImpressionDetails {
   dur?: number | null;
 }
 
-const kept = stored<readonly ImpressionRow[]>(KEYS.journal, entriesOf(Row), []);
+const rows = createOutbox({
+  key: KEYS.journal,
+  entry: Row,
+  batchMax: BATCH_MAX,
+  send: (batch) => journal(batch.map(({ i, ...row }) => row)),
+});
+export const { flush, start } = rows;
 
-let queue: readonly ImpressionRow[] = [];
 let count = 0;
-let timer: ReturnType<typeof setTimeout> | undefined;
-/** The store holds rows of this run. */
-let isKept = false;
 
 const degrees = (given: number | null | undefined, here: number | undefined): number | null => {
   const value = given ?? here;
@@ -80,58 +75,7 @@ export function push(t: ImpressionRow["t"], details: ImpressionDetails = {}): vo
     ts,
     i: `${ts.toString(36)}_${(count++).toString(36)}`,
   };
-  queue = [...queue, row];
-  if (queue.length >= SEND_AT) void flush();
-  else timer ??= setTimeout(flush, SEND_DELAY_MS);
-}
-
-/** Sends the oldest rows, as many as go into one request. */
-export async function flush(): Promise<void> {
-  clearTimeout(timer);
-  timer = undefined;
-  const batch = queue.slice(0, BATCH_MAX);
-  if (batch.length === 0) return;
-  queue = queue.slice(BATCH_MAX);
-  if (!(await journal(batch.map(({ i, ...row }) => row)))) {
-    if (queue.length < QUEUE_MAX) queue = [...batch, ...queue];
-    return;
-  }
-  // The next run would send them again.
-  const sent = new Set(batch.map(({ i }) => i));
-  if (isKept) await kept.change((rows) => rows.filter(({ i }) => !sent.has(i)));
-}
-
-async function keep(): Promise<void> {
-  if (queue.length === 0) return;
-  isKept = true;
-  const waiting = queue;
-  await kept.change((rows) => {
-    const byId = new Map([...rows, ...waiting].map((row) => [row.i, row]));
-    return [...byId.values()].sort((a, b) => a.ts - b.ts).slice(-KEPT_MAX);
-  });
-}
-
-async function takeUp(): Promise<void> {
-  const left = await kept.read();
-  if (left.length === 0) return;
-  await kept.write([]);
-  queue = [...left, ...queue].slice(-QUEUE_MAX);
-  await flush();
-}
-
-let isStarted = false;
-
-/** Takes up what the last run left. */
-export function start(): void {
-  if (isStarted) return;
-  isStarted = true;
-  void takeUp();
-  appState.onChange((state) => {
-    if (state === "active") return;
-    // First: the app may end before an answer comes.
-    void keep();
-    void flush();
-  });
+  rows.add(row);
 }
 
 export function onTripEnd(): void {

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from "react";
 import { type IdentifyResponse, identify } from "../../../account/identify";
+import * as account from "../../../core/account";
 import { KEYS } from "../../../core/config";
 import * as storage from "../../../core/storage";
 import { Btn } from "../../../ui/kit";
@@ -29,11 +30,13 @@ export function Identity({ c }: { c: Palette }) {
   async function signIn(): Promise<void> {
     await storage.set(KEYS.ticket, TICKET);
     await storage.set(KEYS.ticketKind, "mail");
+    account.changed();
     await ask();
   }
   async function signOut(): Promise<void> {
     await storage.remove(KEYS.ticket);
     await storage.remove(KEYS.ticketKind);
+    account.changed();
     await ask();
   }
 

@@ -1,0 +1,130 @@
+// Small news for the server, such as which features were used: they wait and go there together. What waits
+// when the app leaves the foreground is left in the store until the server took it, for the next run.
+import type * as v from "valibot";
+import { appState } from "../platform/appState";
+import { entriesOf, parsed } from "./checked";
+import * as storage from "./storage";
+
+const SEND_AT = 20;
+const SEND_DELAY_MS = 60_000;
+const WAITING_MAX = 300;
+
+export interface Outbox<T> {
+  add(entry: T): void;
+  /** Sends what waits, as much as goes into one request. */
+  flush(): Promise<void>;
+  /** Takes up what the last run left. For the interface alone. */
+  start(): void;
+}
+
+interface Options<T> {
+  /** The stored record of what waits. */
+  key: string;
+  entry: v.GenericSchema<unknown, T>;
+  batchMax?: number;
+  /** Gives whether the server took them. */
+  send(entries: readonly T[]): Promise<boolean>;
+}
+
+/** The list without one entry for each of `others`. */
+function without(all: readonly string[], others: readonly string[]): string[] {
+  const rest = [...all];
+  for (const one of others) {
+    const index = rest.indexOf(one);
+    if (index >= 0) rest.splice(index, 1);
+  }
+  return rest;
+}
+
+export function createOutbox<T>({ key, entry, batchMax = WAITING_MAX, send }: Options<T>): Outbox<T> {
+  const entriesIn = (text: string | null): readonly T[] => parsed(entriesOf(entry), text) ?? [];
+  const textsOf = (entries: readonly T[]): string[] => entries.map((one) => JSON.stringify(one));
+  const newest = <E>(entries: readonly E[]): readonly E[] => entries.slice(-WAITING_MAX);
+
+  let queue: readonly T[] = [];
+  /** On their way to the server. */
+  let sending: readonly T[] = [];
+  let addedSinceSend = 0;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let isAway = false;
+  let hasStarted = false;
+  /** Nobody knows yet what the last run left in the store. */
+  let isLeftUnknown = false;
+  /** What lies in the store on behalf of this run. */
+  let kept: readonly string[] = [];
+
+  /** What the last run left joins the queue, and stays in the store until the server took it. */
+  async function takeUp(): Promise<void> {
+    const text = isLeftUnknown ? await storage.lookUp(key) : undefined;
+    if (text === undefined || !isLeftUnknown) return;
+    isLeftUnknown = false;
+    const left = entriesIn(text);
+    kept = textsOf(left);
+    queue = newest([...left, ...queue]);
+  }
+
+  /** Brings the store in line with what waits now; the other script context may have left something there, too. */
+  async function keep(): Promise<void> {
+    await takeUp();
+    const waiting = newest(textsOf([...sending, ...queue]));
+    if (isLeftUnknown || (waiting.length === 0 && kept.length === 0)) return;
+    const before = kept;
+    kept = waiting;
+    await storage.change(key, (text) => {
+      const all = newest([...without(textsOf(entriesIn(text)), before), ...waiting]);
+      return all.length > 0 ? `[${all.join(",")}]` : "";
+    });
+  }
+
+  async function sendBatch(): Promise<void> {
+    await takeUp();
+    if (queue.length === 0) return;
+    sending = queue.slice(0, batchMax);
+    queue = queue.slice(batchMax);
+    if (!(await send(sending))) queue = newest([...sending, ...queue]);
+    sending = [];
+    if (isAway || kept.length > 0) await keep();
+  }
+
+  let last: Promise<void> = Promise.resolve();
+  let isNextDue = false;
+
+  function flush(): Promise<void> {
+    clearTimeout(timer);
+    timer = undefined;
+    addedSinceSend = 0;
+    // On a silent network the one that waits takes along what comes meanwhile.
+    if (!isNextDue) {
+      isNextDue = true;
+      last = last.then(() => {
+        isNextDue = false;
+        return sendBatch();
+      });
+    }
+    return last;
+  }
+
+  return {
+    flush,
+    add(entry) {
+      queue = newest([...queue, entry]);
+      addedSinceSend++;
+      // Away from the foreground no timer may run any more: the end of a trip would wait there and be lost.
+      if (addedSinceSend >= SEND_AT || isAway) void flush();
+      else timer ??= setTimeout(flush, SEND_DELAY_MS);
+    },
+    start() {
+      if (hasStarted) return;
+      hasStarted = true;
+      isLeftUnknown = true;
+      void flush();
+      appState.onChange((state) => {
+        isAway = state !== "active";
+        if (!isAway) return;
+        // First: the app may end before an answer comes.
+        void keep();
+        void flush();
+      });
+    },
+  };
+}
