@@ -1,7 +1,8 @@
 // The root component: runs the start-up once and draws what the screen shows.
 import { useEffect, useState } from "react";
-import { ActivityIndicator, View } from "react-native";
+import { ActivityIndicator } from "react-native";
 import { setContext } from "../core/navlog/record";
+import { GestureRoot } from "../platform/GestureRoot";
 import { InsetsProvider } from "../platform/insets";
 import { loadFonts } from "../ui/loadFonts";
 import { startUp } from "./startUp";
@@ -19,9 +20,9 @@ export function App() {
   return (
     <InsetsProvider>
       {/* Sheets wait beside the screen: unclipped, a phone's browser would zoom out to show them. */}
-      <View style={{ flex: 1, overflow: "hidden" }}>
+      <GestureRoot style={{ flex: 1, overflow: "hidden" }}>
         {isReady && DevPages ? <DevPages /> : <ActivityIndicator style={{ flex: 1 }} />}
-      </View>
+      </GestureRoot>
     </InsetsProvider>
   );
 }

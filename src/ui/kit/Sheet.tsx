@@ -25,7 +25,7 @@ import { outOfReach } from "../../platform/outOfReach";
 import { RefreshScroll } from "../../platform/RefreshScroll";
 import { takeReader } from "../../platform/readerFocus";
 import { Icon } from "../icons/Icon";
-import { FS, type Palette, PaletteContext, SP, TAP, usePalette } from "../theme";
+import { FS, LAYER, type Palette, PaletteContext, SP, TAP, usePalette } from "../theme";
 import { BeneathSheets } from "./BeneathSheets";
 import { SheetFooter } from "./SheetFooter";
 import {
@@ -68,7 +68,6 @@ export interface SheetProps {
   refreshing?: boolean;
 }
 
-const BASE_LEVEL = 100;
 const SLIDE = { duration: 260, easing: Easing.out(Easing.cubic) };
 
 /**
@@ -240,10 +239,10 @@ function SheetPanel({
  * opens. It keeps the last one while it slides out.
  */
 function useLevel(open: boolean, z: number | undefined, pile: SheetPile): number {
-  const [last, setLast] = useState({ open: false, level: BASE_LEVEL });
+  const [last, setLast] = useState<{ open: boolean; level: number }>({ open: false, level: LAYER.sheet });
   let { level } = last;
-  if (open && z !== undefined && z >= 0) level = BASE_LEVEL + z;
-  else if (open && !last.open) level = (pile.read().at(-1)?.level ?? BASE_LEVEL - 1) + 1;
+  if (open && z !== undefined && z >= 0) level = LAYER.sheet + z;
+  else if (open && !last.open) level = (pile.read().at(-1)?.level ?? LAYER.sheet - 1) + 1;
   if (open !== last.open || level !== last.level) setLast({ open, level });
   return level;
 }

@@ -1,4 +1,5 @@
 export { BeneathSheets } from "./BeneathSheets";
+export { BottomPanel, type BottomPanelHandle } from "./BottomPanel";
 export { Btn } from "./Btn";
 export { Card, MenuCard } from "./Card";
 export { Check } from "./Check";

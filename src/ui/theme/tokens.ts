@@ -22,6 +22,12 @@ export const FS_HUD = {
 /** The least size of anything that a finger must hit. */
 export const TAP = 44;
 
+/**
+ * What lies above what, as `zIndex` and `elevation` of the layers of one view. Each sheet of the stack adds
+ * its place there to its own; popups and questions have a window to themselves, above all of these.
+ */
+export const LAYER = { sheet: 100, toast: 1000, drawerBackdrop: 1100, drawer: 1101 } as const;
+
 export const FONT = {
   "400": "Manrope_400Regular",
   "500": "Manrope_500Medium",

@@ -1,0 +1,2 @@
+/** A browser needs nothing for it. */
+export { View as GestureRoot } from "react-native";
