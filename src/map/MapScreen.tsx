@@ -1,0 +1,162 @@
+// The map that lies under everything else. It draws itself anew for its layout and its look alone: what lies
+// on it reaches the map view from the features' own state, and so do the positions.
+import { memo, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
+import { derive } from "../core/derive";
+import { useSource } from "../core/useSource";
+import { guideState } from "../drive/guide/guideState";
+import { t } from "../i18n/engine";
+import { routeState } from "../nav/routeState";
+import { useInsets } from "../platform/insets";
+import { MapView } from "../platform/MapView";
+import type { Region } from "../platform/MapView.types";
+import { DEFAULT_THEME, type Palette, paletteFor, SP } from "../ui/theme";
+import * as camera from "./camera/mapCamera";
+import { isDriving } from "./driving";
+import * as blink from "./layers/blink";
+import { mapData, userLayers } from "./layers/mapData";
+import { FAV_PIN, HEADING_ICON, MAP_ICONS, REPORT_ICONS } from "./mapIcons";
+import { mapLayout } from "./mapLayout";
+import * as frames from "./points/frames";
+import * as favourites from "./saved/favourites";
+import { nightBg } from "./style/mapStyles";
+import * as shown from "./style/shownStyle";
+import { closePointPanel } from "./tappedPoint";
+import { setMapView } from "./theMap";
+import * as user from "./userPosition";
+
+export interface MapScreenProps {
+  /** A trip runs. */
+  running: boolean;
+  /** For the controls; what lies on the map follows the map's own day and night. */
+  c: Palette;
+  dark: boolean;
+  /** How much the root covers at the top and at the foot. */
+  padTop?: number;
+  padBottom?: number;
+  /** Told whether the map is dark, at the start and after each change. */
+  onDarkMap?: (isDark: boolean) => void;
+  /** The key of the app's colours. */
+  palette?: string;
+}
+
+const IMAGES = {
+  ...MAP_ICONS,
+  ...Object.fromEntries(Object.entries(REPORT_ICONS).map(([kind, icon]) => [`rep_${kind}`, icon])),
+  "qv-heading": HEADING_ICON,
+  "fav-pin": FAV_PIN,
+};
+const ATTRIBUTION = { bottom: SP.s1, left: SP.s2 };
+const heading = derive([guideState], (guide) => guide.heading);
+const VEIL_MS = 2000;
+
+function moved(region: Region): void {
+  if (region.byUser) closePointPanel();
+  camera.regionChanged(region);
+  frames.frameMoved(region);
+}
+
+export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
+  const { running, c, padTop = 0, padBottom = 0, onDarkMap, palette = DEFAULT_THEME } = props;
+  const { top: safeTop, bottom: safeBottom } = useInsets();
+  const [size, setSize] = useState({ width: 0, height: 0 });
+  const hasDest = useSource(routeState, ({ dest }) => dest !== null);
+  const hasVariants = useSource(routeState, ({ variants }) => variants.length > 1) && !running;
+  const layout = useMemo(
+    () => mapLayout({ height: size.height, safeTop, safeBottom, padTop, padBottom, hasDest, hasVariants }),
+    [size.height, safeTop, safeBottom, padTop, padBottom, hasDest, hasVariants],
+  );
+
+  const startsDark = useRef(props.dark);
+  useEffect(() => {
+    const ends = [
+      camera.start(),
+      frames.start(),
+      shown.start(startsDark.current),
+      user.start(),
+      favourites.start(),
+      blink.start(),
+    ];
+    return () => {
+      for (const end of ends) end();
+    };
+  }, []);
+
+  const style = useSource(shown.shownStyle);
+  const pitch = shown.pitchNow(style);
+  const { padT, stackH, inset } = layout;
+  const { width, height } = size;
+  const { autoZoom, isDark } = style;
+  useEffect(() => {
+    isDriving.set(running);
+    camera.setScene({ running, width, height, padT, stackH, inset, pitch, autoZoom });
+  }, [running, width, height, padT, stackH, inset, pitch, autoZoom]);
+  useEffect(() => onDarkMap?.(isDark), [onDarkMap, isDark]);
+
+  const ofMap = paletteFor(palette, isDark);
+  const onLayout = useCallback(({ nativeEvent }: LayoutChangeEvent) => {
+    const { width, height } = nativeEvent.layout;
+    setSize((old) => (old.width === width && old.height === height ? old : { width, height }));
+  }, []);
+
+  return (
+    <View style={[styles.screen, { backgroundColor: isDark ? nightBg() : ofMap.bg }]} onLayout={onLayout}>
+      {style.ground && (
+        <Ground ground={style.ground} isDark={isDark} c={ofMap} appColours={c} pitch={pitch} inset={inset} />
+      )}
+    </View>
+  );
+});
+
+interface GroundProps {
+  ground: NonNullable<shown.ShownStyle["ground"]>;
+  isDark: boolean;
+  c: Palette;
+  appColours: Palette;
+  pitch: number;
+  inset: { top?: number; bottom?: number };
+}
+
+function Ground({ ground, isDark, c, appColours, pitch, inset }: GroundProps) {
+  const hasTraffic = useSource(shown.shownStyle, (its) => its.hasTraffic);
+  const follows = useSource(camera.follow);
+  const [isVeiled, setVeiled] = useState(true);
+  const unveil = useCallback(() => setVeiled(false), []);
+  useEffect(() => {
+    const timer = setTimeout(unveil, VEIL_MS);
+    return () => clearTimeout(timer);
+  }, [unveil]);
+
+  const data = useMemo(() => mapData(c, isDark, hasTraffic), [c, isDark, hasTraffic]);
+  const itsUser = useMemo(
+    () => ({ position: user.userPosition, headingDeg: heading, layers: userLayers(appColours) }),
+    [appColours],
+  );
+  const [initialView] = useState(() => ({ ...camera.initialView(), pitch }));
+  return (
+    <>
+      <MapView
+        ref={setMapView}
+        mapStyle={ground}
+        initialView={initialView}
+        user={itsUser}
+        follow={follows}
+        contentInset={inset}
+        attribution={ATTRIBUTION}
+        label={t("map_hint_native")}
+        images={IMAGES}
+        data={data}
+        onStyleLoaded={frames.mapLoaded}
+        onFullyRendered={unveil}
+        onRegionChanged={moved}
+        onFollowEnded={camera.followEnded}
+      />
+      {isVeiled && <View style={[styles.veil, { backgroundColor: isDark ? nightBg() : c.bg }]} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { ...StyleSheet.absoluteFill, overflow: "hidden" },
+  veil: { ...StyleSheet.absoluteFill, pointerEvents: "none" },
+});

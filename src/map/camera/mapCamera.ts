@@ -1,0 +1,403 @@
+// The map screen's camera: it follows the driver, turns the way ahead up, comes nearer before a maneuver,
+// and shows a route or a trip whole. One finger on the map takes it over, `recenterHere` gives it back.
+import { relAngle } from "../../core/geo";
+import { caught, record } from "../../core/navlog/record";
+import { flushNow } from "../../core/navlog/upload";
+import type { LatLon } from "../../core/position";
+import { createState } from "../../core/state";
+import { note } from "../../core/traceLog";
+import { type GuideState, onState as onGuideState } from "../../drive/guide/guideState";
+import { bearingAhead, nextManeuver } from "../../nav/route/ahead";
+import { getState as routeState } from "../../nav/routeState";
+import { keyboard } from "../../platform/keyboard";
+import { location } from "../../platform/location";
+import type { CameraView, Region } from "../../platform/MapView.types";
+import { knownFix } from "../style/knownPosition";
+import { mapView } from "../theMap";
+import {
+  autoZoomLevel,
+  boundsOf,
+  fmtBox,
+  frameFor,
+  type LatLonPair,
+  type Margins,
+  maneuverZoomThreshold,
+} from "./cameraMath";
+
+/** What the camera has to know of the screen. */
+export interface Scene {
+  running: boolean;
+  width: number;
+  height: number;
+  /** What the overlays at the top and at the foot cover. */
+  padT: number;
+  stackH: number;
+  inset: { top?: number; bottom?: number };
+  /** How far the map leans in the chosen style. */
+  pitch: number;
+  autoZoom: boolean;
+}
+
+const LOW_ZOOM = 12;
+const NEAR_ZOOM = 15;
+const START_ZOOM = 14;
+const PHUKET: CameraView["center"] = [98.3923, 7.8804];
+
+const AUTO_ZOOM_GAP_MS = 8000;
+const LEAST_ZOOM_CHANGE = 0.5;
+const MANEUVER_HYSTERESIS = 1.4;
+const MANEUVER_BOOST = 1.3;
+const BOOSTED_MAX = 18.2;
+
+const HEADING_FLOOR_KMH = 12;
+const SMOOTHING = 0.35;
+/** A larger turn is taken at once. */
+const SMOOTHED_STEP_DEG = 60;
+const LEAST_TURN_DEG = 6;
+const TURN_GAP_MS = 1000;
+const TURN_MS = 600;
+
+/** Nothing moves by itself while the map has only just opened. */
+const RESTORE_AFTER_MS = 2000;
+const AUTO_AFTER_MS = 2500;
+const RECENTER_MS = 500;
+const SETTLE_MS = 250;
+const FIT_MS = 600;
+const LEAVE_MAX_MS = 800;
+const KEYBOARD_MAX_MS = 1500;
+const TOLD_AFTER_FIT_MS = 5000;
+
+/** Whether the map follows the driver. */
+export const follow = createState(true);
+
+const NO_SCENE: Scene = {
+  running: false,
+  width: 0,
+  height: 0,
+  padT: 0,
+  stackH: 0,
+  inset: {},
+  pitch: 0,
+  autoZoom: true,
+};
+
+const fresh = () => ({
+  mountedMs: Date.now(),
+  zoom: START_ZOOM,
+  bearing: 0,
+  smoothed: null as number | null,
+  goodHeading: null as number | null,
+  turnedMs: 0,
+  autoZoomedMs: 0,
+  isNearManeuver: false,
+  pending: { pitch: false, zoom: false, bearing: false },
+  blockedUntilMs: 0,
+  fit: null as { atMs: number; want: string; left: number } | null,
+  left: null as (() => void) | null,
+});
+
+let scene = NO_SCENE;
+let its = fresh();
+export const sceneNow = (): Readonly<Scene> => scene;
+
+const since = (ms: number): number => Date.now() - ms;
+const two = (n: number): number => Number(n.toFixed(2));
+export const currentZoom = (): number => its.zoom;
+
+function told(payload: Record<string, unknown>): void {
+  record("map_auto_zoom", payload);
+  flushNow(true);
+}
+
+const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
+/** The way ahead on the route, else the last direction that was surely one. */
+const wayUp = (): number | null => bearingAhead() ?? its.goodHeading;
+
+/** Where the map opens. */
+export function initialView(): Pick<CameraView, "center" | "zoom"> {
+  const known = knownFix();
+  return { center: known ? [known.lon, known.lat] : PHUKET, zoom: START_ZOOM };
+}
+
+// While following
+
+/** Zooms by speed, and nearer before a maneuver. */
+export function autoZoom({ speedKmh }: Pick<GuideState, "speedKmh">): void {
+  const now = Date.now();
+  if (!scene.autoZoom || !scene.running || !follow.read()) return;
+  if (since(its.mountedMs) < AUTO_AFTER_MS || now < its.blockedUntilMs) return;
+  if (since(its.autoZoomedMs) < AUTO_ZOOM_GAP_MS) return;
+  const distM = nextManeuver()?.dist;
+  const fromM = maneuverZoomThreshold(speedKmh);
+  if (distM === undefined || distM > fromM * MANEUVER_HYSTERESIS) its.isNearManeuver = false;
+  else if (distM <= fromM) its.isNearManeuver = true;
+  const base = autoZoomLevel(speedKmh);
+  const zoom = its.isNearManeuver ? Math.min(BOOSTED_MAX, base + MANEUVER_BOOST) : base;
+  if (Math.abs(zoom - its.zoom) < LEAST_ZOOM_CHANGE) return;
+  its.autoZoomedMs = now;
+  try {
+    mapView()
+      .setCamera({ zoom, durationMs: 0 })
+      .catch(() => {});
+    told({
+      reason: its.isNearManeuver ? "maneuver" : "speed",
+      zoom: two(zoom),
+      prev_zoom: two(its.zoom),
+      kmh: Math.round(speedKmh),
+      ...(distM !== undefined && { dist_to_maneuver: Math.round(distM) }),
+    });
+  } catch (error) {
+    caught("MapScreen.autoZoom.zoomTo")(error);
+  }
+}
+
+/** Turns the map so that the way ahead is up. */
+export function camBearing({ heading, speedKmh }: Pick<GuideState, "heading" | "speedKmh">): void {
+  const isGood = heading !== null && Number.isFinite(heading) && speedKmh >= HEADING_FLOOR_KMH;
+  if (isGood) its.goodHeading = heading;
+  if (!follow.read() || since(its.mountedMs) < AUTO_AFTER_MS) return;
+  const ahead = bearingAhead();
+  if (ahead === null && !scene.running) return;
+  const wanted = ahead ?? (isGood ? heading : null);
+  if (wanted === null) return;
+  const turn = its.smoothed === null ? 0 : relAngle(wanted, its.smoothed);
+  const isSmooth = its.smoothed !== null && Math.abs(turn) <= SMOOTHED_STEP_DEG;
+  const bearing = isSmooth ? ((its.smoothed ?? 0) + SMOOTHING * turn + 360) % 360 : wanted;
+  its.smoothed = bearing;
+  if (Date.now() < its.blockedUntilMs || since(its.turnedMs) < TURN_GAP_MS) return;
+  if (Math.abs(relAngle(bearing, its.bearing)) < LEAST_TURN_DEG) return;
+  its.turnedMs = Date.now();
+  try {
+    mapView()
+      .setCamera({ bearing, durationMs: TURN_MS })
+      .catch(() => {});
+  } catch (error) {
+    caught("MapScreen.camBearing.setStop")(error);
+  }
+}
+
+function turnedTo(bearing: number | null): void {
+  if (bearing === null) return;
+  its.smoothed = bearing;
+  its.turnedMs = Date.now();
+}
+
+/** Brings back what a fit or the user had changed, once the map follows again. */
+export function flatRestore(): void {
+  if (!follow.read() || since(its.mountedMs) < RESTORE_AFTER_MS) return;
+  const { pending } = its;
+  const bearing = pending.bearing ? wayUp() : null;
+  turnedTo(bearing);
+  const zooms = pending.zoom && its.zoom < LOW_ZOOM;
+  its.pending = { pitch: false, zoom: false, bearing: false };
+  if (!pending.pitch && !zooms && bearing === null) return;
+  try {
+    mapView()
+      .setCamera({
+        ...(pending.pitch && { pitch: scene.pitch }),
+        ...(zooms && { zoom: NEAR_ZOOM }),
+        ...(bearing !== null && { bearing }),
+        durationMs: 0,
+      })
+      .catch(() => {});
+  } catch (error) {
+    caught("MapScreen.flatRestore.setStop")(error);
+  }
+}
+
+function tripStart(): void {
+  if (!follow.read()) {
+    its.pending.zoom = true;
+    follow.set(true);
+    return;
+  }
+  if (its.zoom >= LOW_ZOOM) return;
+  try {
+    mapView()
+      .setCamera({ zoom: NEAR_ZOOM, durationMs: 0 })
+      .catch(() => {});
+    told({ reason: "trip_start", zoom: NEAR_ZOOM, prev_zoom: its.zoom });
+  } catch (error) {
+    caught("MapScreen.tripStart.setStop")(error);
+  }
+}
+
+/** The follow button. */
+export function toggleFollow(): void {
+  if (!follow.read()) its.pending.zoom = true;
+  follow.set(!follow.read());
+}
+
+/** The button that brings the map back to the driver. */
+export async function recenterHere(): Promise<void> {
+  const { lastFix } = routeState();
+  if (!lastFix) {
+    its.pending = { ...its.pending, zoom: true, bearing: true };
+    follow.set(true);
+    return;
+  }
+  const bearing = wayUp();
+  const isLow = its.zoom < LOW_ZOOM;
+  its.blockedUntilMs = Date.now() + RECENTER_MS + SETTLE_MS;
+  turnedTo(bearing);
+  its.pending = { pitch: false, zoom: false, bearing: false };
+  const center = [lastFix.lon, lastFix.lat] as const;
+  const before = its.zoom;
+  try {
+    await mapView().setCamera({
+      center,
+      ...(isLow && { zoom: NEAR_ZOOM }),
+      ...(bearing !== null && { bearing }),
+      pitch: scene.pitch,
+      durationMs: RECENTER_MS,
+    });
+    told({ reason: "here", zoom: isLow ? NEAR_ZOOM : before, prev_zoom: before, center: rounded(center) });
+  } catch (error) {
+    caught("MapScreen.recenterHere.setStop")(error);
+  }
+  follow.set(true);
+}
+
+const rounded = (center: readonly number[]): number[] => center.map((degrees) => Number(degrees.toFixed(4)));
+
+// Showing something whole
+
+/** Ends following, and resolves once the view has stopped. */
+export async function leaveFollow(): Promise<void> {
+  if (!follow.read()) return;
+  const left = new Promise<void>((resolve) => {
+    its.left = resolve;
+  });
+  follow.set(false);
+  await Promise.race([left, wait(LEAVE_MAX_MS)]);
+}
+
+/** `why` is for the journal and the trace, in the words that those know. */
+export type FitReason = "маршрут" | "поездка" | "рубрика";
+const JOURNAL_REASONS: Readonly<Record<FitReason, string>> = {
+  маршрут: "route_fit",
+  поездка: "fit",
+  рубрика: "rubric_fit",
+};
+
+export function fitFrame(
+  why: FitReason,
+  points: readonly LatLonPair[],
+  margins: Margins,
+  keepBearing = false,
+  durationMs = FIT_MS,
+): void {
+  const { width, height, inset } = scene;
+  const bearing = keepBearing ? its.bearing : 0;
+  const frame = frameFor(points, width, height, margins, inset, bearing);
+  if (!frame) return;
+  const { center, zoom } = frame;
+  const want = `${why} ${fmtBox(boundsOf(points))} z${zoom.toFixed(2)}`;
+  const { top, right, bottom, left } = margins;
+  const shift = inset.top ? `верх ${inset.top}` : inset.bottom ? `низ ${inset.bottom}` : "0";
+  note(
+    `подгонка ${want}, экран ${width}x${height}, поля ${[top, right, bottom, left].join("/")}, сдвиг ${shift}, поворот ${Math.round(bearing)}`,
+  );
+  its.fit = { atMs: Date.now(), want, left: 2 };
+  its.pending.pitch = true;
+  try {
+    mapView()
+      .setCamera({ center, zoom, bearing, pitch: 0, durationMs })
+      .catch(() => {});
+    told({
+      reason: JOURNAL_REASONS[why],
+      zoom: two(zoom),
+      prev_zoom: two(its.zoom),
+      center: rounded(center),
+      why,
+    });
+  } catch (error) {
+    caught("MapScreen.fitFrame.easeTo")(error);
+  }
+}
+
+async function whenKeyboardIsGone(): Promise<void> {
+  if (!keyboard.read()) return;
+  let end = () => {};
+  const hidden = new Promise<void>((resolve) => {
+    end = keyboard.onChange((height) => {
+      if (height === 0) resolve();
+    });
+  });
+  await Promise.race([hidden.then(() => wait(SETTLE_MS)), wait(KEYBOARD_MAX_MS)]);
+  end();
+}
+
+async function routePoints(): Promise<readonly LatLonPair[]> {
+  const { line, dest } = routeState();
+  if (line && line.points.length > 1) return line.points;
+  if (!dest) return [];
+  let here: LatLon | null = null;
+  try {
+    here = await location.lastKnown(60_000);
+  } catch (error) {
+    caught("MapScreen.fitRoute.pos")(error);
+  }
+  return [[dest.lat, dest.lon], ...(here ? [[here.lat, here.lon] as const] : [])];
+}
+
+/** Shows the route from here to the destination. */
+export async function fitRoute(): Promise<void> {
+  const points = await routePoints();
+  if (points.length < 2) return;
+  await whenKeyboardIsGone();
+  await leaveFollow();
+  fitFrame("маршрут", points, { top: scene.padT + 104, right: 64, bottom: scene.stackH + 72, left: 40 });
+}
+
+// What the map view and the screen tell
+
+export function followEnded(): void {
+  its.left?.();
+  its.left = null;
+}
+
+/** The camera's part in a finished move of the map. */
+export function regionChanged({ bounds, zoom, bearing, byUser }: Region): void {
+  if (byUser) follow.set(false);
+  its.zoom = zoom;
+  its.bearing = bearing;
+  const { fit } = its;
+  if (!fit || byUser || since(fit.atMs) >= TOLD_AFTER_FIT_MS) return;
+  note(`кадр после подгонки (${fit.want}): видно ${fmtBox(bounds)} z${zoom.toFixed(2)}`);
+  fit.left -= 1;
+  if (fit.left === 0) its.fit = null;
+}
+
+function lean(): void {
+  try {
+    mapView()
+      .setCamera({ pitch: scene.pitch, durationMs: RECENTER_MS })
+      .catch(() => {});
+  } catch (error) {
+    caught("MapScreen.flatRestore.setStop")(error);
+  }
+}
+
+export function setScene(next: Scene): void {
+  const before = scene;
+  scene = next;
+  if (before === NO_SCENE) return;
+  if (next.running && !before.running) tripStart();
+  if (next.pitch === before.pitch) return;
+  // A map that shows something whole stays flat until it follows again.
+  if (!its.pending.pitch) lean();
+  flatRestore();
+}
+
+/** From the screen's opening to its end; gives the function that ends it. */
+export function start(): () => void {
+  its = fresh();
+  scene = NO_SCENE;
+  follow.set(true);
+  const ends = [follow.onChange(flatRestore), onGuideState(autoZoom), onGuideState(camBearing)];
+  return () => {
+    for (const end of ends) end();
+    scene = NO_SCENE;
+  };
+}

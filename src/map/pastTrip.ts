@@ -1,0 +1,38 @@
+// A past trip on the map: where it went and where it stopped, until it is closed or gives way to another.
+import { createState, type Source } from "../core/state";
+import { trip } from "../drive/trip/api";
+import { t } from "../i18n/engine";
+import type { LonLat } from "../platform/MapView.types";
+import { fitFrame, leaveFollow, sceneNow } from "./camera/mapCamera";
+import { say } from "./sayLine";
+
+export interface PastTrip {
+  track: readonly LonLat[];
+  /** When it began, and how long it was. */
+  trip: { from?: string | number | undefined; km?: number | undefined };
+  stops: readonly { lat: number; lon: number; name: string; min: number }[];
+}
+
+const state = createState<PastTrip | null>(null);
+export const pastTrip: Source<PastTrip | null> = state;
+export const closePastTrip = (): void => state.set(null);
+
+let asked = 0;
+
+export async function showPastTrip(tripId: string): Promise<void> {
+  const mine = ++asked;
+  const reply = await trip(tripId);
+  if (mine !== asked) return;
+  if (!reply || reply.error) return say(t("trips_err"));
+  const { track = [], stops = [] } = reply;
+  if (track.length < 2) return say(t("trips_track_empty"));
+  state.set({
+    track,
+    trip: reply.trip ?? {},
+    stops: stops.map(({ lat, lon, name = "", min = 0 }) => ({ lat, lon, name, min })),
+  });
+  await leaveFollow();
+  const { padT, stackH } = sceneNow();
+  const points = track.map(([lon, lat]) => [lat, lon] as const);
+  fitFrame("поездка", points, { top: padT + 124, right: 64, bottom: stackH + 72, left: 40 });
+}

@@ -1,0 +1,31 @@
+// Toilets that the user marks for everybody. The map shows them at once, before it asks for points again.
+import { mark } from "../../core/featureMarks";
+import { createState, type Source } from "../../core/state";
+import { t } from "../../i18n/engine";
+import { poiAdd } from "../../places/api";
+import { positionNow } from "../positionNow";
+import { say } from "../sayLine";
+import type { PoiItem } from "./mapPois";
+import { setToiletsLayer, toiletsLayer } from "./wanted";
+
+const CAT = "toilets";
+
+const state = createState<readonly PoiItem[]>([]);
+export const addedToilets: Source<readonly PoiItem[]> = state;
+
+export async function addToiletAt(lat: number, lon: number): Promise<void> {
+  mark("toilet_add");
+  const reply = await poiAdd({ cat: CAT, lat, lon });
+  if (reply?.error === "quota") return say(t("toilet_quota", { n: reply.max }));
+  if (reply?.error === "out of area") return say(t("toilet_out"));
+  if (!reply?.ok || reply.id === undefined) return say(t("toilet_fail"));
+  if (!reply.dup) state.set([...state.read(), { id: String(reply.id), cat: CAT, name: "", lat, lon }]);
+  if (!toiletsLayer.read()) await setToiletsLayer(true);
+  say(t(reply.dup ? "toilet_dup" : "toilet_added"));
+}
+
+export async function addToiletHere(): Promise<void> {
+  const here = await positionNow("MapScreen.addToiletHere.pos");
+  if (!here) return say(t("toilet_no_fix"));
+  await addToiletAt(here.lat, here.lon);
+}

@@ -1,0 +1,112 @@
+// Loads what belongs to the part of the world that the map shows, as the map moves.
+import { caught, record } from "../../core/navlog/record";
+import { flushNow } from "../../core/navlog/upload";
+import * as categories from "../../drive/categories";
+import type { Bounds, Region } from "../../platform/MapView.types";
+import { currentZoom } from "../camera/mapCamera";
+import { mapView } from "../theMap";
+import { emptyLabels, forgetLabels, loadGeoLabels } from "./labelFrame";
+import { onInvalidate } from "./mapPois";
+import { emptyFrame, forgetFrame, framePois, loadPoiFrame } from "./poiFrame";
+import { loadCats, loadToiletsLayer, wanted } from "./wanted";
+
+const DEBOUNCE_MS = 350;
+/** A map that never rests shows new points all the same. */
+const LONGEST_WAIT_MS = 1500;
+const ZOOMED = 0.2;
+
+let region: Region | null = null;
+let waiting: ReturnType<typeof setTimeout> | undefined;
+let waitingSinceMs = 0;
+let gestureZoom = 14;
+let wasGesture = false;
+let isLoaded = false;
+
+const rounded = (numbers: readonly number[], digits: number) => numbers.map((n) => Number(n.toFixed(digits)));
+
+function tellGesture({ bounds, zoom, bearing }: Region): void {
+  const [west, south, east, north] = bounds;
+  const change = zoom - gestureZoom;
+  const [zoomNow, zoomBefore, delta] = rounded([zoom, gestureZoom, change], 2);
+  record("map_gesture", {
+    action: change > ZOOMED ? "pinch_zoom_in" : change < -ZOOMED ? "pinch_zoom_out" : "pan",
+    zoom: zoomNow,
+    prev_zoom: zoomBefore,
+    delta_z: delta,
+    bounds: rounded(bounds, 4),
+    center: rounded([(west + east) / 2, (south + north) / 2], 4),
+    cats: wanted.read().cats,
+    pois_on_screen: framePois.read().length,
+    bearing: Math.round(bearing),
+  });
+  gestureZoom = zoom;
+  wasGesture = false;
+  flushNow(true);
+}
+
+function load(): void {
+  waitingSinceMs = 0;
+  if (!region) return;
+  if (wasGesture) tellGesture(region);
+  void loadPoiFrame(region.bounds, region.zoom, false);
+  void loadGeoLabels(region.bounds, region.zoom, false);
+}
+
+/** After a finished move of the map. */
+export function frameMoved(next: Region): void {
+  region = next;
+  wasGesture ||= next.byUser;
+  const now = Date.now();
+  waitingSinceMs ||= now;
+  clearTimeout(waiting);
+  waiting = setTimeout(load, Math.max(0, Math.min(DEBOUNCE_MS, waitingSinceMs + LONGEST_WAIT_MS - now)));
+}
+
+/** Asks anew for the points of what the map shows. */
+export async function refreshHere(): Promise<void> {
+  if (!isLoaded) return;
+  let bounds: Bounds | undefined = region?.bounds;
+  try {
+    bounds = await mapView().getBounds();
+  } catch (error) {
+    if (!bounds) return caught("MapScreen.refreshHere")(error);
+  }
+  await loadPoiFrame(bounds, currentZoom(), true);
+}
+
+/** The map shows a style: there is something to draw on. */
+export function mapLoaded(): void {
+  if (isLoaded) return;
+  isLoaded = true;
+  void refreshHere();
+}
+
+/** While the map is on the screen; gives the function that ends it. */
+export function start(): () => void {
+  const reloadCats = async () => {
+    await loadCats();
+    forgetFrame();
+  };
+  let lang = wanted.read().lang;
+  const ends = [
+    categories.onChange(() => void reloadCats()),
+    wanted.onChange((next) => {
+      if (next.cats.length) void refreshHere();
+      if (next.lang === lang) return;
+      lang = next.lang;
+      forgetLabels();
+      if (region) void loadGeoLabels(region.bounds, region.zoom, true);
+    }),
+    onInvalidate(() => region && void loadPoiFrame(region.bounds, region.zoom, true)),
+  ];
+  void loadToiletsLayer();
+  void reloadCats();
+  return () => {
+    for (const end of ends) end();
+    clearTimeout(waiting);
+    region = null;
+    isLoaded = false;
+    emptyFrame();
+    emptyLabels();
+  };
+}

@@ -1,0 +1,48 @@
+// Keeps the names that the map draws itself, and tells the style whether it may leave out its own.
+import { createState, type Source } from "../../core/state";
+import type { Bounds } from "../../platform/MapView.types";
+import type { GeoLabel } from "../api";
+import { setGeoCover } from "../style/mapStyles";
+import { fetchGeoLabels, roundBox } from "./geoLabels";
+import { type Box, boxCovers } from "./mapBox";
+import { wanted } from "./wanted";
+
+const labels = createState<readonly GeoLabel[]>([]);
+export const frameLabels: Source<readonly GeoLabel[]> = labels;
+
+let loaded: { box: Box; zoom: number } | null = null;
+let isAsking = false;
+
+function show(features: readonly GeoLabel[]): void {
+  if (features.length || labels.read().length) labels.set(features);
+  setGeoCover(features.length > 0);
+}
+
+export async function loadGeoLabels(bounds: Bounds, zoom: number, force: boolean): Promise<void> {
+  if (isAsking) return;
+  const isCovered = boxCovers(loaded?.box ?? null, bounds);
+  if (!force && isCovered && loaded?.zoom === Math.round(zoom)) return;
+  isAsking = true;
+  const box = roundBox(bounds);
+  const { lang } = wanted.read();
+  const found = await fetchGeoLabels(box, lang, zoom);
+  isAsking = false;
+  if (lang !== wanted.read().lang) return loadGeoLabels(bounds, zoom, true);
+  if (!found.failed) {
+    loaded = { box, zoom: Math.round(zoom) };
+    show(found.features);
+  } else if (!isCovered) {
+    // The style's own names are better than none.
+    loaded = null;
+    show([]);
+  }
+}
+
+export function forgetLabels(): void {
+  loaded = null;
+}
+
+export function emptyLabels(): void {
+  loaded = null;
+  show([]);
+}

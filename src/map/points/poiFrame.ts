@@ -1,0 +1,128 @@
+// Keeps the points of interest and the events of what the map shows: one request at a time, and none while
+// the last one still covers the screen.
+import { record } from "../../core/navlog/record";
+import { flushNow } from "../../core/navlog/upload";
+import { createState, type Source } from "../../core/state";
+import { note } from "../../core/traceLog";
+import { eventsBox } from "../../places/events/api";
+import type { Bounds } from "../../platform/MapView.types";
+import { type Box, boxCovers } from "./mapBox";
+import { fetchPois, MIN_ZOOM, type PoiItem, roundBox } from "./mapPois";
+import { type Wanted, wanted } from "./wanted";
+
+export interface EventPoint {
+  id: string;
+  lat: number;
+  lon: number;
+}
+
+const pois = createState<readonly PoiItem[]>([]);
+const events = createState<readonly EventPoint[]>([]);
+export const framePois: Source<readonly PoiItem[]> = pois;
+export const frameEvents: Source<readonly EventPoint[]> = events;
+
+interface Frame {
+  bounds: Bounds;
+  zoom: number;
+}
+
+/** So long after a failure the same points are asked for again: a car that stands moves no map. */
+const RETRY_MS = 10_000;
+
+let loaded: { box: Box; key: string; zoom: number } | null = null;
+let isAsking = false;
+let queued: (Frame & { force: boolean }) | null = null;
+let retrying: ReturnType<typeof setTimeout> | undefined;
+
+const keyOf = ({ cats, lang, readable }: Wanted): string => `${cats.join(",")}|${lang}|${readable ? 1 : 0}`;
+
+export async function loadPoiFrame(bounds: Bounds, zoom: number, force: boolean): Promise<void> {
+  if (isAsking) {
+    queued = { bounds, zoom, force: force || (queued?.force ?? false) };
+    return;
+  }
+  clearTimeout(retrying);
+  const asked = wanted.read();
+  if (asked.cats.length === 0 || zoom < MIN_ZOOM) {
+    if (pois.read().length) pois.set([]);
+    loaded = null;
+    return;
+  }
+  const key = keyOf(asked);
+  const isCovered =
+    loaded !== null &&
+    loaded.zoom === Math.round(zoom) &&
+    loaded.key === key &&
+    boxCovers(loaded.box, bounds);
+  if (isCovered && !force) return;
+
+  isAsking = true;
+  const box = roundBox(bounds);
+  const found = await fetchPois(box, { ...asked, zoom });
+  isAsking = false;
+  const next = queued;
+  queued = null;
+  const goOn = () => next && void loadPoiFrame(next.bounds, next.zoom, next.force);
+
+  if (key !== keyOf(wanted.read())) {
+    note(`метки: ответ ${asked.lang} устарел, перезапрос`);
+    return loadPoiFrame(next?.bounds ?? bounds, next?.zoom ?? zoom, true);
+  }
+  if (found.failed) {
+    note(`метки: ${asked.lang}, сеть не ответила`);
+    retrying = setTimeout(() => void loadPoiFrame(bounds, zoom, true), RETRY_MS);
+    goOn();
+    return;
+  }
+  loaded = { box, key, zoom: Math.round(zoom) };
+  pois.set(found.items);
+  void loadEvents(box);
+  note(`метки: ${asked.lang}, ${found.items.length}${next ? ", догоняю новый кадр" : ""}`);
+  tell(box, zoom, asked, found.items, found.more);
+  goOn();
+}
+
+function tell(box: Box, zoom: number, asked: Wanted, items: readonly PoiItem[], more: boolean): void {
+  const counts = new Map<string, number>();
+  for (const { cat } of items) counts.set(cat, (counts.get(cat) ?? 0) + 1);
+  record("map_pois_frame", {
+    zoom: Number(zoom.toFixed(2)),
+    box: [box.w, box.s, box.e, box.n].map((edge) => Number(edge.toFixed(4))),
+    total: items.length,
+    more,
+    lang: asked.lang,
+    cats_requested: asked.cats,
+    by_cat: Object.fromEntries(counts),
+  });
+  flushNow(true);
+}
+
+let eventBox: Box | null = null;
+
+async function loadEvents(box: Box): Promise<void> {
+  eventBox = box;
+  const reply = await eventsBox(box);
+  if (eventBox !== box) return;
+  const found = (reply?.items ?? []).flatMap(({ id, lat, lon }) =>
+    lat === undefined || lon === undefined ? [] : { id, lat, lon },
+  );
+  if (found.length || events.read().length) events.set(found);
+}
+
+/** After somebody changed an event. */
+export function reloadEvents(): void {
+  if (eventBox) void loadEvents(eventBox);
+}
+
+/** The next frame is asked for whatever the last one covers. */
+export function forgetFrame(): void {
+  loaded = null;
+}
+
+export function emptyFrame(): void {
+  clearTimeout(retrying);
+  loaded = null;
+  eventBox = null;
+  pois.set([]);
+  events.set([]);
+}

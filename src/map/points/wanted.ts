@@ -1,0 +1,57 @@
+// Which points the map asks for: the categories that the user switched on, or the one of a chip, in the
+// language of the map's names.
+import { KEYS } from "../../core/config";
+import { derive } from "../../core/derive";
+import { lang, onLangChange } from "../../core/language";
+import { createState, type Source } from "../../core/state";
+import { getFlag, setFlag } from "../../core/stored";
+import * as categories from "../../drive/categories";
+import { namesLang } from "../style/mapStyles";
+import { shownStyle } from "../style/shownStyle";
+
+interface Chosen {
+  cats: readonly string[];
+  /** The list of categories is there. */
+  isReady: boolean;
+  readableOnly: boolean;
+}
+
+const chosen = createState<Chosen>({ cats: [], isReady: false, readableOnly: false });
+export const mapCategories: Source<Chosen> = chosen;
+/** The category whose points alone are shown; null for those of the user's choice. */
+export const chipCategory = createState<string | null>(null);
+const toilets = createState(false);
+export const toiletsLayer: Source<boolean> = toilets;
+
+export async function loadCats(): Promise<void> {
+  await categories.load();
+  const [cats, readableOnly] = await Promise.all([categories.mapCats(), categories.readableOnly()]);
+  chosen.set({ cats, isReady: categories.list().length > 0, readableOnly });
+}
+
+export async function setToiletsLayer(on: boolean): Promise<void> {
+  toilets.set(on);
+  await setFlag(KEYS.toiletsLayer, on);
+}
+
+export const loadToiletsLayer = async (): Promise<void> => toilets.set(await getFlag(KEYS.toiletsLayer));
+
+export interface Wanted {
+  cats: readonly string[];
+  lang: "ru" | "en" | "th";
+  readable: boolean;
+}
+
+const contentLang = { read: lang, onChange: onLangChange };
+
+export const wanted = derive(
+  [chosen, chipCategory, toilets, derive([shownStyle], ({ names }) => names), contentLang],
+  ({ cats, readableOnly }, chip, hasToilets, names): Wanted => {
+    const own = chip ? [chip] : cats;
+    return {
+      cats: hasToilets && !own.includes("toilets") ? [...own, "toilets"] : own,
+      lang: namesLang(names),
+      readable: readableOnly && names !== "th",
+    };
+  },
+);

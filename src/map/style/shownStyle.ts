@@ -1,0 +1,86 @@
+// What the map shows now: the user's choices and the document made of them, read anew after each change.
+import { KEYS } from "../../core/config";
+import { onChange as onNetwork } from "../../core/netState";
+import { createState, type Source } from "../../core/state";
+import { getFlag } from "../../core/stored";
+import type { StyleDocument } from "../../platform/MapView.types";
+import {
+  current,
+  currentScheme,
+  darkNow,
+  fetchAhead,
+  type Names,
+  names,
+  onChange,
+  pitchOf,
+  resolve,
+  type Scheme,
+  type StyleId,
+  startSunWatch,
+  traffic,
+} from "./mapStyles";
+
+export interface ShownStyle {
+  /** A document, or the address of one; null until there is one. */
+  ground: StyleDocument | string | null;
+  id: StyleId;
+  scheme: Scheme;
+  isDark: boolean;
+  hasTraffic: boolean;
+  is3d: boolean;
+  autoZoom: boolean;
+  names: Names;
+}
+
+const state = createState<ShownStyle>({
+  ground: null,
+  id: "street",
+  scheme: "auto",
+  isDark: false,
+  hasTraffic: false,
+  is3d: false,
+  autoZoom: true,
+  names: "own",
+});
+export const shownStyle: Source<ShownStyle> = state;
+export const pitchNow = ({ id, is3d }: ShownStyle): number => pitchOf(id, is3d);
+
+let run = 0;
+/** The last document could not be had: it is asked for again when there is a network. */
+let isMissing = false;
+
+export async function loadStyle(): Promise<void> {
+  const mine = ++run;
+  const [id, scheme, isDark, hasTraffic, is3d, autoZoom, choice] = await Promise.all([
+    current(),
+    currentScheme(),
+    darkNow(),
+    traffic(),
+    getFlag(KEYS.pitch3d),
+    getFlag(KEYS.autozoom, true),
+    names(),
+  ]);
+  const wanted = await resolve(id, scheme);
+  if (mine !== run) return;
+  isMissing = typeof wanted === "string";
+  // On a phone an address would take everything off the map until it has loaded, if it ever does.
+  const ground = isMissing ? (state.read().ground ?? wanted) : wanted;
+  state.set({ ground, id, scheme, isDark, hasTraffic, is3d, autoZoom, names: choice });
+  if (!isMissing) void fetchAhead(id, isDark ? "night" : "day");
+}
+
+/** While a map is on the screen; gives the function that ends it. */
+export function start(isDark: boolean): () => void {
+  if (!state.read().ground) state.set({ ...state.read(), isDark });
+  void loadStyle();
+  const ends = [
+    onChange(() => void loadStyle()),
+    onNetwork((online) => {
+      if (online === "online" && isMissing) void loadStyle();
+    }),
+    startSunWatch(),
+  ];
+  return () => {
+    for (const end of ends) end();
+  };
+}
