@@ -69,7 +69,14 @@ const TYPES: Readonly<Record<string, string>> = {
 };
 const REQUESTS_KEPT = 5000;
 /** There are hundreds, and nobody asks what they said. */
-const MAP_PICTURES = ["/tiles/", "/ofont/", "/mtile/tiles/", "/ttile/", "/topo/", "/dev-map/"];
+const MAP_PICTURES = [
+  "/tiles/",
+  "/ofont/",
+  "/mtile/tiles/satellite-v2/",
+  "/ttile/traffic/map/4/tile/flow/",
+  "/topo/",
+  "/dev-map/",
+];
 const OPEN_TO_ALL = {
   "access-control-allow-origin": "*",
   "access-control-allow-headers": "*",

@@ -14,6 +14,8 @@ interface Colours {
   path: string;
   minor: string;
   minorCasing: string;
+  /** Between the two: also the lanes from village to village. */
+  street: string;
   major: string;
   majorCasing: string;
   motorway: string;
@@ -41,6 +43,7 @@ const DAY: Colours = {
   path: "#cfc8b8",
   minor: "#ffffff",
   minorCasing: "#d2d6db",
+  street: "#fffdf6",
   major: "#ffe6b3",
   majorCasing: "#dcc495",
   motorway: "#fcc979",
@@ -68,6 +71,7 @@ const NIGHT: Colours = {
   path: "#2a3543",
   minor: "#2e3a4a",
   minorCasing: "#1a222d",
+  street: "#2e3a4a",
   major: "#374456",
   majorCasing: "#3e4b5e",
   motorway: "#3f4d63",
@@ -155,7 +159,8 @@ function groundLayers(c: Colours): object[] {
 
 function roadLayers(c: Colours): object[] {
   const minor = classIs("minor", "service");
-  const major = classIs("trunk", "primary", "secondary", "tertiary");
+  const street = classIs("tertiary");
+  const major = classIs("trunk", "primary", "secondary");
   const motorway = classIs("motorway");
   const majorWidth = byZoom(5, 0.6, 9, 1.4, 13, 3.6, 16, 13, 18, 30);
   const majorCasing = byZoom(5, 0.6, 9, 2, 13, 5, 16, 15.5, 18, 33);
@@ -190,6 +195,10 @@ function roadLayers(c: Colours): object[] {
       filter: all(minor, isOpen),
       minzoom: 13,
     }),
+    line("highway_street_casing", "transportation", c.minorCasing, byZoom(10, 0.6, 13, 3.2, 16, 13, 18, 29), {
+      filter: all(street, isOpen),
+      minzoom: 12,
+    }),
     line("highway_major_casing", "transportation", c.majorCasing, majorCasing, {
       filter: all(major, isOpen),
     }),
@@ -198,6 +207,9 @@ function roadLayers(c: Colours): object[] {
     }),
     line("highway_minor", "transportation", c.minor, byZoom(12, 0.8, 14, 1.8, 16, 7.5, 18, 21), {
       filter: all(minor, isOpen),
+    }),
+    line("highway_major_subtle", "transportation", c.street, byZoom(10, 0.7, 13, 2.2, 16, 11, 18, 26), {
+      filter: all(street, isOpen),
     }),
     line("highway_major_inner", "transportation", c.major, majorWidth, { filter: all(major, isOpen) }),
     line("highway_motorway_inner", "transportation", c.motorway, motorwayWidth, {
@@ -219,6 +231,7 @@ function houseLayers(c: Colours): object[] {
         "fill-extrusion-height": ["get", "render_height"],
         "fill-extrusion-base": ["get", "render_min_height"],
         "fill-extrusion-opacity": 0.7,
+        "fill-extrusion-vertical-gradient": false,
       },
     },
   ];
@@ -355,6 +368,8 @@ export function mapStyle(name: string, base: string): object | null {
         },
       }),
     },
+    // Seen from straight above, houses must not throw dark edges across the streets.
+    light: { anchor: "map", position: [1.5, 210, 30], intensity: 0.18 },
     layers,
   };
 }

@@ -8,22 +8,44 @@ import { mapStyle } from "../map/style.ts";
 import { vectorTile } from "../map/vectorTiles.ts";
 import { type Call, type Operations, Reply } from "../operation.ts";
 import { langOf } from "../query.ts";
-import { groundTile, isLookName, nameTile } from "../region/tile.ts";
+import { satelliteTile, topoTile, trafficTile } from "../region/overlays.ts";
+import { groundTile, isLookName, nameTile, type TileNumbers } from "../region/tile.ts";
 
 const FONT = join(import.meta.dirname, "../../assets/fonts/Manrope_700Bold.ttf");
 /** Screens of phones are at least this fine. */
 const PX_PER_POINT = 2;
-const PATH = /^(\w+)\/(?:(\w\w)\/)?(\d\d)\/(\d+)\/(\d+)\.png$/;
+/** Ends the address of a square of the map. */
+const NUMBERS = /(\d+)\/(\d+)\/(\d+)\.\w+$/;
+const PICTURES_KEPT = 3000;
 
 const drawn = new Map<string, Promise<Buffer>>();
 
-async function draw(svg: string): Promise<Buffer> {
+async function draw(svg: string, pxPerPoint: number): Promise<Buffer> {
   const picture = await renderAsync(svg, {
     // To look through the system's fonts would take longer than the drawing.
     font: { fontFiles: [FONT], loadSystemFonts: false },
-    fitTo: { mode: "zoom", value: PX_PER_POINT },
+    fitTo: { mode: "zoom", value: pxPerPoint },
   });
   return picture.asPng();
+}
+
+/** A square of the map as a picture, drawn when it is first asked for. */
+async function pictureReply(
+  address: string,
+  svg: (numbers: TileNumbers) => string | null,
+  pxPerPoint = PX_PER_POINT,
+): Promise<Reply> {
+  const [, zoom, column, row] = NUMBERS.exec(address) ?? [];
+  const numbers = { zoom: Number(zoom), column: Number(column), row: Number(row) };
+  let picture = drawn.get(address);
+  if (!picture) {
+    const its = row ? svg(numbers) : null;
+    if (!its) return notFound();
+    if (drawn.size >= PICTURES_KEPT) drawn.clear();
+    picture = draw(its, pxPerPoint);
+    drawn.set(address, picture);
+  }
+  return new Reply(200, await picture, "image/png");
 }
 
 const notFound = () => new Reply(404, { error: "not_found" });
@@ -43,19 +65,19 @@ export const map = {
     return made(glyphRange(fonts.split(",")[0] ?? "", range), "application/x-protobuf");
   },
   "GET /tiles/": ({ rest }) => {
-    const [, zoom, column, row] = /^(\d+)\/(\d+)\/(\d+)\.pbf$/.exec(rest) ?? [];
+    const [, zoom, column, row] = NUMBERS.exec(rest) ?? [];
     const tile = row ? vectorTile(Number(zoom), Number(column), Number(row)) : null;
     return made(tile, "application/x-protobuf");
   },
-  "GET /dev-map/": async ({ rest }) => {
-    const [, look = "", lang, zoom, column, row] = PATH.exec(rest) ?? [];
-    if (!isLookName(look)) return notFound();
-    const numbers = { zoom: Number(zoom), column: Number(column), row: Number(row) };
-    let picture = drawn.get(rest);
-    if (!picture) {
-      picture = lang ? draw(nameTile(look, langOf(lang), numbers)) : draw(groundTile(look, numbers));
-      drawn.set(rest, picture);
-    }
-    return new Reply(200, await picture, "image/png");
+  "GET /mtile/tiles/satellite-v2/": ({ rest }) => pictureReply(`satellite/${rest}`, satelliteTile, 1),
+  "GET /topo/": ({ rest }) => pictureReply(`topo/${rest}`, topoTile),
+  "GET /ttile/traffic/map/4/tile/flow/": ({ rest }) =>
+    pictureReply(`flow/${rest}`, (numbers) => trafficTile(rest.startsWith("relative0-dark/"), numbers)),
+  "GET /dev-map/": ({ rest }) => {
+    const [look = "", lang = ""] = rest.split("/");
+    return pictureReply(rest, (numbers) => {
+      if (!isLookName(look)) return null;
+      return /^[a-z]/.test(lang) ? nameTile(look, langOf(lang), numbers) : groundTile(look, numbers);
+    });
   },
 } satisfies Operations;

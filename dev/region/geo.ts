@@ -111,3 +111,33 @@ export function nearestOnLine(line: Line, lat: number, lon: number): OnLine {
   }
   return best;
 }
+
+/** The part of a ring that lies in the box; empty when none does. */
+export function clipRing(ring: Line, { s, w, n, e }: Box): Line {
+  let out = ring;
+  // One edge after the other: what lies beyond it is cut off along it.
+  for (const [axis, limit, sign] of [
+    [0, w, 1],
+    [0, e, -1],
+    [1, s, 1],
+    [1, n, -1],
+  ] as const) {
+    const before = out;
+    out = [];
+    let at = before.length - 2;
+    for (let i = 0; i < before.length; i += 2) {
+      const there = ((before[i + axis] as number) - limit) * sign;
+      const here = ((before[at + axis] as number) - limit) * sign;
+      if (here < 0 !== there < 0) {
+        const t = here / (here - there);
+        for (const part of [0, 1]) {
+          const from = before[at + part] as number;
+          out.push(from + ((before[i + part] as number) - from) * t);
+        }
+      }
+      if (there >= 0) out.push(before[i] as number, before[i + 1] as number);
+      at = i;
+    }
+  }
+  return out;
+}

@@ -1,7 +1,8 @@
 // Paints parts of the region as SVG. What it looks like, and what stands on it besides the ground and
 // the roads, is up to the caller.
 
-import type { Box, Line } from "./geo.ts";
+import { farThings } from "./far.ts";
+import { type Box, clipRing, type Line } from "./geo.ts";
 import * as region from "./region.ts";
 
 export interface Look {
@@ -82,7 +83,7 @@ export function newSheet(box: Box, widthPx: number, look: Look): Sheet {
       let d = "";
       for (let i = 0; i < line.length; i += 2)
         d += `${i === 0 ? "M" : "L"}${x(line[i] as number)} ${y(line[i + 1] as number)}`;
-      return close ? `${d}Z` : d;
+      return close && d ? `${d}Z` : d;
     },
     text(lat, lon, sizePx, label, colour, belowPx = 0) {
       out.push(
@@ -96,6 +97,11 @@ export function newSheet(box: Box, widthPx: number, look: Look): Sheet {
 
 export function paintGround({ out, box, pxPerM, path }: Sheet, look: Look): void {
   out.push(`<rect width="100%" height="100%" fill="${look.sea}"/>`);
+  for (const { kind, rings } of farThings()) {
+    const colour = kind === "land" || kind === "forest" || kind === "field" ? look.ground[kind] : null;
+    const d = colour ? rings.map((ring) => path(clipRing(ring, box), true)).join("") : "";
+    if (d) out.push(`<path d="${d}" fill="${colour}" fill-rule="evenodd"/>`);
+  }
   const surfaces = region.surfacesIn(box);
   for (const kind of ORDER) {
     for (const { rings } of surfaces.filter((s) => s.kind === kind)) {

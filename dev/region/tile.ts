@@ -5,13 +5,13 @@ import type { Box } from "./geo.ts";
 import { type Look, newSheet, paintGround, paintRoads } from "./paint.ts";
 import * as region from "./region.ts";
 
-const TILE_PX = 256;
+export const TILE_PX = 256;
 /** So far a tile reaches under the next: beside each other their edges would show while they move. */
 const OVERLAP_PX = 1;
 
 type RoadColours = Record<"main" | "street" | "track" | "ferry", string>;
 
-const roads = ({ main, street, track, ferry }: RoadColours): Look["roads"] => ({
+export const roads = ({ main, street, track, ferry }: RoadColours): Look["roads"] => ({
   motorway: [main, 26, 4],
   trunk: [main, 24, 3.5],
   primary: [main, 22, 3],
@@ -138,7 +138,7 @@ export interface TileNumbers {
   row: number;
 }
 
-const newTile = (look: Look, { zoom, column, row }: TileNumbers) =>
+export const newTile = (look: Look, { zoom, column, row }: TileNumbers) =>
   newSheet(tileBox(zoom, column, row), TILE_PX, look);
 
 export function groundTile(look: LookName, numbers: TileNumbers): string {
