@@ -1,5 +1,7 @@
 // The one way in which a part of the app tells others that something changed.
 
+import { caught } from "./navlog/record";
+
 export interface Listeners<T = void> {
   /** Held once however often it is added; gives the function that ends it. */
   add(listener: (value: T) => void): () => void;
@@ -7,8 +9,8 @@ export interface Listeners<T = void> {
   tell(value: T): void;
 }
 
-/** `onError` hears of failing listeners; without it they are ignored. */
-export function createListeners<T = void>(onError?: (error: unknown) => void): Listeners<T> {
+/** `onError` hears of failing listeners; without it the journal does. */
+export function createListeners<T = void>(onError = caught("listeners.tell")): Listeners<T> {
   const all = new Set<(value: T) => void>();
   return {
     add(listener) {
@@ -22,7 +24,7 @@ export function createListeners<T = void>(onError?: (error: unknown) => void): L
         try {
           listener(value);
         } catch (error) {
-          onError?.(error);
+          onError(error);
         }
       }
     },

@@ -7,7 +7,6 @@ import { KEYS } from "../config";
 import { isWithin } from "../elapsed";
 import { errorText } from "../errorText";
 import { createIds } from "../ids";
-import { createListeners } from "../listeners";
 import { logCoord, mayBorrowLastFix } from "../privacy";
 import { peek } from "../storage";
 import { append } from "./dayFiles";
@@ -37,9 +36,11 @@ export const getContext = (): JournalContext => context;
 let pending: NavlogEvent[] = [];
 let writeTimer: ReturnType<typeof setTimeout> | undefined;
 
-const written = createListeners();
-/** Called after each write of events. */
-export const onWrite = written.add;
+let afterWrite = (): void => {};
+/** Says what happens after each write of events. */
+export const onWrite = (then: () => void): void => {
+  afterWrite = then;
+};
 
 const newId = createIds();
 
@@ -98,7 +99,7 @@ export function flush(): void {
   if (events.length === 0) return;
   append(lines);
   queue.put(events);
-  written.tell();
+  afterWrite();
 }
 
 const mutes = new Map<string, { sinceMs: number; suppressed: number }>();
