@@ -1,5 +1,6 @@
 // The names that the tiles hold, as features of their own: the map draws them itself, above the route.
-import type { Feature, LineString, Point, Position } from "geojson";
+import type { LineString, Point, Position } from "geojson";
+import type { GeoLabel } from "../../src/map/api.ts";
 import { type Box, boxesMeet } from "../region/geo.ts";
 import { Grid } from "../region/grid.ts";
 import type { Lang } from "../region/types.ts";
@@ -64,14 +65,14 @@ function partsIn(box: Box, positions: readonly Position[]): Position[][] {
 }
 
 /** Named features, the most important first. */
-export function labelsIn(box: Box, lang: Lang, zoom: number, limit: number): Feature[] {
+export function labelsIn(box: Box, lang: Lang, zoom: number, limit: number): GeoLabel[] {
   if (zoom < FROM_ZOOM) return [];
   known ??= allLabels();
   return known
     .in(box)
     .filter((label) => label.fromZoom <= zoom && boxesMeet(label.box, box))
     .sort((a, b) => a.rank - b.rank)
-    .flatMap(({ geometry, names, rank }): Feature[] => {
+    .flatMap(({ geometry, names, rank }): GeoLabel[] => {
       const properties = { name: names[lang], rnk: rank };
       if (geometry.type === "Point") return [{ type: "Feature", geometry, properties }];
       return partsIn(box, geometry.coordinates).map((coordinates) => ({

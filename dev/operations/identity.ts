@@ -1,11 +1,10 @@
-import { accountOf, accountsOf } from "../accounts.ts";
-import { type Operations, Reply } from "../operation.ts";
+import type { IdentifyResponse } from "../../src/account/identify.ts";
+import { accountsOf, identified } from "../accounts.ts";
+import type { Operations } from "../operation.ts";
 import { handOver, tripsOf } from "./trips.ts";
 
 export const identity = {
-  "POST /svc/identify": (call) => {
-    const account = accountOf(call);
-    if (!account) return new Reply(401, { error: "login_required" });
+  "POST /svc/identify": identified((call, account): IdentifyResponse => {
     if (account.deletedUntil) return { error: "account_deleted", until: account.deletedUntil };
     // Only the device itself may hand over what it collected as a guest.
     const { linkWith, deviceId } = call.body;
@@ -27,12 +26,11 @@ export const identity = {
         streak_days: account.streakDays,
         name: account.name,
         lastName: account.lastName,
-        avatarUrl: null,
         kind: account.kind,
       },
       owner: account.owner,
       creator_mode: account.creatorMode,
       sub_account: account.kind === "sub",
     };
-  },
+  }),
 } satisfies Operations;

@@ -1,4 +1,5 @@
 // What the map draws itself over its tiles: points of interest and names.
+import type { LabelsReply, PoisReply } from "../../src/map/api.ts";
 import { labelsIn } from "../map/labels.ts";
 import { type Operations, Reply } from "../operation.ts";
 import { pointsOf } from "../points.ts";
@@ -31,7 +32,7 @@ function spread(points: readonly Point[], box: Box): { point: Point; round: numb
 }
 
 export const mapPoints = {
-  "GET /pois-box": ({ world, query }) => {
+  "GET /pois-box": ({ world, query }): PoisReply | Reply => {
     const box = boxOf(query);
     if (!box) return badBox();
     const lang = langOf(query.get("lang"));
@@ -48,8 +49,8 @@ export const mapPoints = {
         name: name[lang],
         lat,
         lon,
-        hl: 0,
-        dim: 0,
+        hl: false,
+        dim: false,
         batch: round === 0 ? 1 : 2,
         badges: [],
         avatarUrl: null,
@@ -57,7 +58,7 @@ export const mapPoints = {
       more: all.length > limit,
     };
   },
-  "GET /geo-labels": ({ query }) => {
+  "GET /geo-labels": ({ query }): LabelsReply | Reply => {
     const box = boxOf(query);
     if (!box) return badBox();
     const zoom = Number(query.get("z"));

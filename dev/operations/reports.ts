@@ -1,6 +1,6 @@
 // What drivers tell each other of the road, with speed bumps and the like from the map and notices of
 // the police and the road service.
-import type { RoadReport } from "../../src/nav/api.ts";
+import type { ReportReply, ReportsReply, RoadReport } from "../../src/nav/api.ts";
 import { identified } from "../accounts.ts";
 import { type Operations, Reply } from "../operation.ts";
 import type { LatLon } from "../region/geo.ts";
@@ -105,7 +105,7 @@ const numberIn = (fields: Readonly<Record<string, unknown>>, key: string): numbe
 };
 
 export const reports = {
-  "POST /svc/reports": identified(({ world, body }, { id }): { items: RoadReport[] } | Reply => {
+  "POST /svc/reports": identified(({ world, body }, { id }): ReportsReply | Reply => {
     const [lat, lon] = [numberIn(body, "lat"), numberIn(body, "lon")];
     const radiusM = Math.min(RADIUS_MAX_M, numberIn(body, "r"));
     if (!Number.isFinite(lat + lon + radiusM)) return new Reply(400, { error: "bad_position" });
@@ -115,7 +115,7 @@ export const reports = {
         .map(({ distanceM: _, bearingDeg: __, ...report }) => seenBy(report, id)),
     };
   }),
-  "POST /svc/report": identified(({ world, body }, account) => {
+  "POST /svc/report": identified(({ world, body }, account): ReportReply | Reply => {
     const kind = String(body["kind"]);
     const [lat, lon] = [numberIn(body, "lat"), numberIn(body, "lon")];
     if (!KINDS.includes(kind) || !Number.isFinite(lat + lon)) return new Reply(400, { error: "bad_report" });

@@ -1,5 +1,5 @@
 // Ways over the region's roads.
-import type { RouteVariant } from "../../src/nav/api.ts";
+import type { RouteReply, RouteStepsReply, RoutesReply } from "../../src/nav/api.ts";
 import { type Call, type Operations, Reply } from "../operation.ts";
 import { langOf, latLonOf, listOf } from "../query.ts";
 import * as region from "../region/region.ts";
@@ -27,12 +27,12 @@ function wishOf({ query }: Call): region.RouteWish | null {
   };
 }
 
-const lengths = ({ lengthM, durationS }: region.Route) => ({
+const lengths = ({ lengthM, durationS }: region.Route): Pick<RouteReply, "km" | "min"> => ({
   km: round1(lengthM / 1000),
   min: round1(durationS / 60),
 });
 
-const lineOf = ({ points, limitsKmh }: region.Route) => ({
+const lineOf = ({ points, limitsKmh }: region.Route): Pick<RouteReply, "points" | "limits"> => ({
   points: points.map(([lat, lon]) => [round6(lat), round6(lon)] as const),
   limits: limitsKmh,
 });
@@ -54,7 +54,7 @@ const badWish = () => new Reply(400, { error: "bad_position" });
 const isCapped = ({ world }: Call) => world.scene === "no-routes-left";
 
 export const routes = {
-  "GET /routes": (call): { routes: RouteVariant[]; capped?: true } | Reply => {
+  "GET /routes": (call): RoutesReply | Reply => {
     const wish = wishOf(call);
     if (!wish) return badWish();
     if (isCapped(call)) return { routes: [], capped: true };
@@ -69,18 +69,18 @@ export const routes = {
       })),
     };
   },
-  "GET /route": (call) => {
+  "GET /route": (call): RouteReply | Reply => {
     const wish = wishOf(call);
     if (!wish) return badWish();
     if (isCapped(call)) return { error: "capped", capped: true };
     const route = region.route(wish);
     return route ? { ...lengths(route), ...lineOf(route) } : { error: "no_route" };
   },
-  "GET /route-steps": (call) => {
+  "GET /route-steps": (call): RouteStepsReply | Reply => {
     const wish = wishOf(call);
     if (!wish) return badWish();
     const route = region.route(wish);
-    if (!route) return { error: "no_route" };
+    if (!route) return new Reply(200, { error: "no_route" });
     return { maneuvers: maneuversOf(route, langOf(call.query.get("lang"))), ...lineOf(route) };
   },
 } satisfies Operations;

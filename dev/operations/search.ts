@@ -1,5 +1,5 @@
 // Finding places by what people type, and by links from other map apps.
-import type { FoundPlace } from "../../src/nav/api.ts";
+import type { FoundPlace, GeocodeReply, ResolveReply } from "../../src/nav/api.ts";
 import { type Operations, Reply } from "../operation.ts";
 import { langOf, latLonOf } from "../query.ts";
 import type { LatLon } from "../region/geo.ts";
@@ -59,12 +59,12 @@ function readLink(link: string): Linked | null {
 }
 
 export const search = {
-  "GET /geocode": ({ query }): { results: FoundPlace[] } => {
+  "GET /geocode": ({ query }): GeocodeReply => {
     const lang = langOf(query.get("lang"));
     const near = latLonOf(query.get("near"));
     return { results: withTown(region.geocode(query.get("q") ?? "", lang, near, RESULTS), lang) };
   },
-  "GET /resolve": ({ query }): { resolved?: FoundPlace } => {
+  "GET /resolve": ({ query }): ResolveReply => {
     const link = readLink(query.get("u") ?? "");
     if (!link) return {};
     if (link.at) return { resolved: { ...link.at, name: link.name } };

@@ -1,5 +1,5 @@
 // What lies around somebody who drives: for the voice guide, for the search by category and for lists.
-import type { NearbyReply } from "../../src/drive/guide/api.ts";
+import type { NearbyReply, ServicesReply } from "../../src/drive/guide/api.ts";
 import type { NearCatItem } from "../../src/places/api.ts";
 import { CATEGORIES } from "../categories.ts";
 import { type Operations, Reply } from "../operation.ts";
@@ -144,7 +144,7 @@ export const surroundings = {
     const wanted = cats.length ? new Set(cats) : catsIn("stream");
     return nearbyReply(pointsOf(world), at, ahead, wanted, langOf(query.get("lang")));
   },
-  "GET /services": ({ world, query }): { items: NearbyItem[] } | Reply => {
+  "GET /services": ({ world, query }): ServicesReply | Reply => {
     const at = positionOf(query);
     if (!at) return badPosition();
     const cats = listOf(query.get("cats"));

@@ -1,5 +1,5 @@
-import { accountOf } from "../accounts.ts";
-import { type Operations, Reply } from "../operation.ts";
+import { identified } from "../accounts.ts";
+import type { Operations } from "../operation.ts";
 import { inWorld } from "../world.ts";
 
 /** Usage events by their id, crash records and feature marks as they came in. */
@@ -12,23 +12,20 @@ export const telemetryOf = inWorld(() => ({
 const listOf = (value: unknown): Record<string, unknown>[] => (Array.isArray(value) ? value : []);
 
 export const telemetry = {
-  "POST /svc/navlog": (call) => {
-    if (!accountOf(call)) return new Reply(401, { error: "login_required" });
-    const events = listOf(call.body["events"]);
-    for (const event of events) telemetryOf(call.world).events.set(String(event["i"]), event);
+  "POST /svc/navlog": identified(({ world, body }) => {
+    const events = listOf(body["events"]);
+    for (const event of events) telemetryOf(world).events.set(String(event["i"]), event);
     return { ok: true, accepted: events.map((event) => event["i"]) };
-  },
+  }),
   "POST /crash": ({ world, body }) => {
     const crashes = listOf(body["crashes"]);
     telemetryOf(world).crashes.push(...crashes);
     return { ok: true, acceptedSig: crashes.map((crash) => crash["sig"]) };
   },
-  "POST /svc/event": (call) => {
-    if (!accountOf(call)) return new Reply(401, { error: "login_required" });
-    const { features } = call.body;
-    telemetryOf(call.world).features.push(...(Array.isArray(features) ? features.map(String) : []));
+  "POST /svc/event": identified(({ world, body: { features } }) => {
+    telemetryOf(world).features.push(...(Array.isArray(features) ? features.map(String) : []));
     return { ok: true };
-  },
+  }),
   /** For the pages for developers. */
   "GET /dev/telemetry": ({ world }) => {
     const { events, crashes, features } = telemetryOf(world);

@@ -1,3 +1,4 @@
+import type { PoiCategory } from "../../src/drive/api.ts";
 import { CATEGORIES } from "../categories.ts";
 import { type Operations, Reply } from "../operation.ts";
 import { stories } from "../region/region.ts";
@@ -28,7 +29,7 @@ export const voice = {
     if (!story || !isLang(lang)) return new Reply(404, { error: "not_found" });
     return clip({ text: story.text[lang], lang, gender: "f", engine: "" });
   },
-  "GET /cats": ({ query }) => {
+  "GET /cats": ({ query }): PoiCategory[] | Reply => {
     const lang = query.get("lang") ?? "";
     if (!isLang(lang)) return new Reply(400, { error: "bad_lang" });
     return CATEGORIES.map(({ key, label, emoji, group, section }) => ({
