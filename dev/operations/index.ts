@@ -1,5 +1,6 @@
 // Every operation of the stand-in server, one file per feature.
 import type { Operations } from "../operation.ts";
+import { catalog } from "./catalog.ts";
 import { drives } from "./drives.ts";
 import { events } from "./events.ts";
 import { identity } from "./identity.ts";
@@ -15,6 +16,7 @@ import { trips } from "./trips.ts";
 import { voice } from "./voice.ts";
 
 const FEATURES: readonly Operations[] = [
+  catalog,
   drives,
   events,
   identity,
