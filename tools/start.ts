@@ -103,32 +103,36 @@ const standIn = start(
 // With CI set, it would not look for edits.
 const bundler = start("expo", ["start", "--localhost", "--port", `${bundlerPort}`], { CI: "" }, "pipe");
 
-/** What Expo says before it is ready: an address that is not for people, and perhaps why it cannot start. */
+/** What Expo says until the app is built: an address that is not for people, and perhaps why it cannot be. */
 let greeting = "";
-let isReady = false;
+let isBuilt = false;
 bundler.stdout?.on("data", (text: Buffer) => {
-  if (isReady) process.stdout.write(text);
+  if (isBuilt) process.stdout.write(text);
   else greeting += text;
 });
 for (const child of [standIn, bundler]) {
   child.on("exit", () => {
-    console.error(`${isReady ? "" : greeting}\nThe app can no longer be served.`);
+    console.error(`${isBuilt ? "" : greeting}\nThe app can no longer be served.`);
     process.exit(1);
   });
 }
 
 /** Null while nobody answers. */
-const textAt = (path: string): Promise<string | null> =>
-  fetch(url + path, { headers: { accept: "text/html" } }).then(
-    (reply) => reply.text(),
-    () => null,
-  );
-let page = await textAt("/");
-while (page === null) {
+const load = (path: string): Promise<Response | null> =>
+  fetch(url + path, { headers: { accept: "text/html" } }).catch(() => null);
+
+let page = await load("/");
+while (!page?.ok) {
   await wait(100);
-  page = await textAt("/");
+  page = await load("/");
 }
-isReady = true;
-const script = /src="([^"]+\.bundle[^"]*)"/.exec(page)?.[1];
-if (script) await textAt(script.replaceAll("&amp;", "&"));
-console.log(`\nWatch a drive at ${url}/?page=drive&drive=coast\n`);
+const script = /src="([^"]+\.bundle[^"]*)"/.exec(await page.text())?.[1]?.replaceAll("&amp;", "&");
+const bundle = script ? await load(script) : null;
+// To its end, or the first page would have to wait for it.
+await bundle?.arrayBuffer();
+if (!bundle?.ok) console.error(greeting);
+isBuilt = true;
+console.log(`
+Watch a drive at ${url}/?page=drive&drive=coast
+With &speed=8 behind it, it takes an eighth of the time, in silence.
+`);

@@ -1,4 +1,5 @@
 import type { Audio, SoundEnd } from "./audio.types";
+import { outside, pace } from "./browser/clock";
 import { begun, controls, happened } from "./browser/phone";
 import { downloadedBytes } from "./files.web";
 import { network } from "./network.web";
@@ -8,15 +9,33 @@ type Player = EventTarget & Pick<HTMLAudioElement, "src" | "volume" | "ended" | 
 
 const PROGRESS_EVERY_MS = 250;
 
-/** Takes the element's place in Node, silently. */
+const inBrowser = typeof document !== "undefined";
+
+function lengthMs(source: string): Promise<number> {
+  if (!inBrowser) return Promise.resolve(audioControls.clipMs);
+  const element = document.createElement("audio");
+  return new Promise((resolve, reject) => {
+    element.onloadedmetadata = () => resolve(element.duration * 1000);
+    element.onerror = () => reject(new Error(`Not a sound: ${source}`));
+    element.src = source;
+  });
+}
+
+/**
+ * Takes the element's place in Node and while time passes faster than real sounds do. It is silent, and as long
+ * as the sound.
+ */
 class ClockPlayer extends EventTarget implements Player {
   src = "";
   volume = 1;
   ended = false;
   private timer: ReturnType<typeof setInterval> | undefined;
-  private leftMs = audioControls.clipMs;
+  private leftMs = 0;
+  private isPaused = false;
 
   async play(): Promise<void> {
+    this.leftMs = await outside(() => lengthMs(this.src));
+    if (this.isPaused) return;
     this.dispatchEvent(new Event("playing"));
     this.timer = setInterval(() => {
       this.leftMs -= PROGRESS_EVERY_MS;
@@ -28,6 +47,7 @@ class ClockPlayer extends EventTarget implements Player {
     }, PROGRESS_EVERY_MS);
   }
   pause(): void {
+    this.isPaused = true;
     clearInterval(this.timer);
     this.dispatchEvent(new Event("pause"));
   }
@@ -44,7 +64,6 @@ export const audioControls = controls("audio", {
   },
 });
 
-const inBrowser = typeof document !== "undefined";
 const isDownloaded = (source: string): boolean => source.startsWith("file:");
 /** Sounds of the app itself have an address without a host. */
 const isOnline = (source: string): boolean => source.startsWith("http");
@@ -69,7 +88,7 @@ export const audio: Audio = {
   play(source, { volume = 1, onStart, onProgress, onEnd } = {}) {
     const address = String(source);
     const event = begun("played", { source: address, volume, how: "loading" });
-    const player: Player = inBrowser ? document.createElement("audio") : new ClockPlayer();
+    const player: Player = inBrowser && pace() === 1 ? document.createElement("audio") : new ClockPlayer();
     player.volume = volume;
 
     let isOver = false;

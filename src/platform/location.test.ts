@@ -57,20 +57,19 @@ test("an hour's drive is watched at its interval, from the third second on", asy
   expect(watched).toHaveLength(1202);
 });
 
-test("played faster, the positions still fit the speeds they tell", async () => {
+test("in a tunnel the last position grows old, and a phone may tell it again", async () => {
   const { location, drive } = await context();
   await location.foreground.request();
   const watched: Position[] = [];
   await location.watch({ accuracy: "high", intervalMs: 3000 }, (position) => watched.push(position));
-  await drive.play(north(600), { speed: 8, fromMin: 1 });
+  await drive.play(north(600), { fromMin: 1 });
   await vi.advanceTimersByTimeAsync(30_000);
-  expect(seconds(watched).slice(0, 2)).toEqual([24, 27]);
-  expect(seconds(watched).at(-1)).toBe(240);
+  expect(watched.at(-1)).toMatchObject({ lat: 12 + (90 * 20) / 111_195, atMs: START_MS + 30_000 });
 
   drive.signal(false);
   await vi.advanceTimersByTimeAsync(5000);
-  expect(await location.lastKnown(39_000)).toBeNull();
-  expect(await location.lastKnown(40_000)).toBe(watched.at(-1));
+  expect(await location.lastKnown(4999)).toBeNull();
+  expect(await location.lastKnown(5000)).toBe(watched.at(-1));
 
   drive.repeat(2);
   expect(watched.slice(-2)).toEqual(watched.slice(-4, -2));

@@ -1,3 +1,4 @@
+import { outside } from "./browser/clock";
 import { controls, startOption } from "./browser/phone";
 import type { Network, NetworkReport } from "./network.types";
 
@@ -17,7 +18,7 @@ const plainFetch = globalThis.fetch;
 globalThis.fetch = (input, init) =>
   report.isConnected === false
     ? Promise.reject(new TypeError("Network request failed"))
-    : plainFetch(input, init);
+    : outside(() => plainFetch(input, init));
 
 if (typeof document !== "undefined") {
   window.addEventListener("online", () => become(ONLINE));

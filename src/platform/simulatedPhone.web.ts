@@ -12,7 +12,7 @@ import "./notifications.web";
 import "./sharedText.web";
 import "./speech.web";
 import "./uncaughtErrors.web";
-import { clockControls } from "./browser/clock";
+import { jumpClock } from "./browser/clock";
 import { drive } from "./browser/drivePlayer";
 import { browserFetch } from "./browser/phone";
 import { fileControls } from "./files.web";
@@ -27,6 +27,6 @@ export const simulatedPhone: SimulatedPhone | null = {
     keyValueControls.broken = broken;
     fileControls.full = broken.write;
   },
-  jumpClock: clockControls.jump,
+  jumpClock,
   fetch: browserFetch,
 };

@@ -1,4 +1,5 @@
 import type { SoundEnd } from "./audio.types";
+import { pace } from "./browser/clock";
 import { begun, controls, startOption } from "./browser/phone";
 import type { PhoneVoice, Speech, Utterance } from "./speech.types";
 
@@ -84,7 +85,8 @@ function begins(one: Speaking): void {
 function next(): void {
   const one = line[0];
   if (!one) return;
-  const voices = speechControls.voices ? [] : (browserEngine?.getVoices() ?? []);
+  // No voice speaks as fast as time may pass.
+  const voices = speechControls.voices || pace() > 1 ? [] : (browserEngine?.getVoices() ?? []);
   if (browserEngine && voices.length) speakInBrowser(browserEngine, voices, one);
   else standIn(one);
 }

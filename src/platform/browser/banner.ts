@@ -1,5 +1,6 @@
 // Shows in the page what a phone would show above every app, such as a notification. It stands in the
 // page itself, beside the app's own screens, and goes by itself after a while.
+import { pace } from "./clock";
 
 const SHOWN_MS = 5000;
 const BOX =
@@ -53,5 +54,5 @@ export function showBanner({ id, title, body, buttons = [], onPress }: Banner): 
     onPress?.("");
   };
   document.body.append(box);
-  setTimeout(() => box.remove(), SHOWN_MS);
+  setTimeout(() => box.remove(), SHOWN_MS * pace());
 }

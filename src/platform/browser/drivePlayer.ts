@@ -1,12 +1,12 @@
 // Plays recorded drives as a phone's satellite receiver would hear them, one position after another.
 // Who gets which of them, and how often, is up to `location.web.ts`.
 //
-// Time in a drive passes `speed` times as fast as on the wall, and the positions carry the drive's own
-// time: however fast it is played, distances and times between them fit the speeds they tell. Only
-// the timers of `setTimeout` are used, so that tests with a replaced clock play an hour in a moment.
+// A drive that is played faster speeds up the time of the whole page. In Node, tests replace the clock and
+// play an hour in a moment.
 import * as v from "valibot";
 import { build } from "../build";
 import type { Position } from "../location.types";
+import { satelliteMs, setPace } from "./clock";
 import { browserFetch, controls, happened, startOption } from "./phone";
 
 /** Milliseconds since the start, latitude, longitude, metres a second, heading in degrees, accuracy in metres. */
@@ -33,16 +33,12 @@ interface Playing {
   rows: readonly DriveRow[];
   index: number;
   isPaused: boolean;
-  speed: number;
-  /** The drive's time and the wall's when the present pace began. */
-  paceAtMs: number;
-  paceWallMs: number;
   timer?: ReturnType<typeof setTimeout>;
 }
 
 let playing: Playing | null = null;
 let hasSignal = true;
-/** How far the time of positions has come. It never runs back, not even from a fast drive to the next. */
+/** When the last position was found. */
 let reachedMs = 0;
 
 interface Receiver {
@@ -57,10 +53,7 @@ export function connectReceiver(its: Receiver): void {
 }
 
 /** The time by which the age of a position counts. */
-export function positionClockMs(): number {
-  const { paceAtMs = 0, paceWallMs = 0, speed = 1 } = playing ?? {};
-  return Math.max(reachedMs, Math.round(paceAtMs + (Date.now() - paceWallMs) * speed));
-}
+export const positionClockMs = (): number => Math.max(reachedMs, satelliteMs());
 
 function tell(its: Playing, isMoving: boolean): void {
   const [, lat, lon, speedMs, headingDeg, accuracyM] = rowAt(its, its.index);
@@ -79,14 +72,16 @@ function rowAt({ rows }: Playing, index: number): DriveRow {
 function goOn(its: Playing): void {
   const isMoving = !its.isPaused && its.index < its.rows.length - 1;
   const passesMs = isMoving ? rowAt(its, its.index + 1)[0] - rowAt(its, its.index)[0] : AT_REST_MS;
-  const dueMs = its.paceWallMs + (reachedMs + passesMs - its.paceAtMs) / its.speed;
-  its.timer = setTimeout(() => {
-    reachedMs += passesMs;
-    if (isMoving) its.index += 1;
-    if (isMoving && its.index === its.rows.length - 1) happened("drive ended");
-    goOn(its);
-    tell(its, isMoving);
-  }, dueMs - Date.now());
+  its.timer = setTimeout(
+    () => {
+      reachedMs += passesMs;
+      if (isMoving) its.index += 1;
+      if (isMoving && its.index === its.rows.length - 1) happened("drive ended");
+      goOn(its);
+      tell(its, isMoving);
+    },
+    reachedMs + passesMs - satelliteMs(),
+  );
 }
 
 /** Something about the drive changes between two positions. */
@@ -95,8 +90,6 @@ function change(next: (its: Playing) => void): void {
   clearTimeout(playing.timer);
   reachedMs = positionClockMs();
   next(playing);
-  playing.paceAtMs = reachedMs;
-  playing.paceWallMs = Date.now();
   goOn(playing);
 }
 
@@ -121,14 +114,8 @@ function setOff({ rows }: Drive, speed: number, fromMin: number): void {
   clearTimeout(playing?.timer);
   reachedMs = positionClockMs();
   hasSignal = true;
-  playing = {
-    rows,
-    index: indexAt(rows, fromMin),
-    isPaused: speed === 0,
-    speed: speed || 1,
-    paceAtMs: reachedMs,
-    paceWallMs: Date.now(),
-  };
+  playing = { rows, index: indexAt(rows, fromMin), isPaused: speed === 0 };
+  setPace(speed || 1);
   goOn(playing);
   tell(playing, speed !== 0);
 }
@@ -153,13 +140,14 @@ export const drive = controls("drive", {
   pace: (speed: number) =>
     change((its) => {
       its.isPaused = speed === 0;
-      its.speed = speed || its.speed;
+      if (speed) setPace(speed);
     }),
   /** Nobody finds a position any more. */
   stop(): void {
     clearTimeout(playing?.timer);
     reachedMs = positionClockMs();
     playing = null;
+    setPace(1);
   },
   /** Sets the car down at another minute of the drive, at once. */
   jump: (toMin: number) =>

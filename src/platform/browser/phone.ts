@@ -8,6 +8,8 @@
 // The same can be set from the first moment by the address, such as ?network=offline: each
 // facility reads its own parameter with `startOption`.
 
+import { jumpClock } from "./clock";
+
 /** One thing that the phone did, in the words of its facility. */
 export interface PhoneEvent {
   what: string;
@@ -53,6 +55,9 @@ export function controls<T extends object>(facility: string, its: T): T {
   phone[facility] = its;
   return its;
 }
+
+// Also sees to it that time is the phone's own before anything else looks at a clock.
+controls("clock", { jump: jumpClock });
 
 /** The value that the page's address gives a facility to start with. */
 export function startOption(name: string): string | null {
