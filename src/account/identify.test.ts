@@ -1,6 +1,6 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { fakeServer } from "../core/testing/fakeServer";
-import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 
 async function context() {
   vi.resetModules();
@@ -9,7 +9,7 @@ async function context() {
   return { storage, ...(await import("./identify")) };
 }
 
-beforeEach(() => webStorage().clear());
+emptyPhone();
 
 test("a guest's data is offered to the account once for each kind of sign-in", async () => {
   const { storage, identify } = await context();

@@ -1,6 +1,7 @@
 // The user's standing choices, each kept by its own feature: whatever is stored, something valid comes out.
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 
 const store = (values: Record<string, string>) => {
   for (const [key, value] of Object.entries(values)) webStorage().setItem(`kv:${key}`, value);
@@ -36,7 +37,7 @@ async function everything() {
   };
 }
 
-beforeEach(() => webStorage().clear());
+emptyPhone();
 
 const DEFAULTS = {
   mode: "guide",

@@ -38,6 +38,8 @@ function bringIn(text: string | null, change: Change): string | null {
 export function createKeptText(store: KeyValue, key: string, isShared: boolean): KeptText {
   let value: string | null | undefined;
   let isSure = false;
+  /** What the store held when it last answered. */
+  let inStore: string | null = null;
   /** How often this context replaced the value: a read that was overtaken by that is stale. */
   let replaced = 0;
   let changing = 0;
@@ -51,6 +53,7 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
   async function write(text: string | null): Promise<boolean> {
     try {
       await (text === null ? store.removeItem(key) : store.setItem(key, text));
+      inStore = text;
       return true;
     } catch {
       return false;
@@ -75,6 +78,7 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
   /** Reads the text and writes it back with what is held and `how`. `since` counts the replacements before it. */
   async function settle(since: number, how?: Change): Promise<string | null | undefined> {
     const old = isKnown() ? value : await store.getItem(key).catch(() => undefined);
+    if (old !== undefined) inStore = old;
     const isStale = replaced !== since;
     if (!how && isStale) return value ?? null;
     const changes = how ? [...held, how] : held;
@@ -110,11 +114,11 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
       }
     },
     async replace(text) {
-      const before = value ?? null;
       replaced++;
       value = text ?? undefined;
       isSure = text !== null;
       await inTurn(async () => {
+        const before = inStore;
         if (await write(text)) taken();
         // Later on it must not replace what the other context wrote meanwhile.
         else hold([(old) => (!isShared || old === before ? text : old)]);

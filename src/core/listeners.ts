@@ -1,5 +1,4 @@
 // The one way in which a part of the app tells others that something changed.
-
 import { caught } from "./navlog/record";
 
 export interface Listeners<T = void> {

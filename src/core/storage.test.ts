@@ -1,5 +1,6 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 
 /** A fresh script context over the same phone. */
 async function context() {
@@ -8,7 +9,7 @@ async function context() {
   return { storage: await import("./storage"), broken: keyValueControls.broken };
 }
 
-beforeEach(() => webStorage().clear());
+emptyPhone();
 
 test("a context remembers what it read, but asks anew for what the other context changes", async () => {
   const ui = (await context()).storage;
@@ -82,4 +83,24 @@ test("an encrypted value is read and removed in the order of its changes", async
   expect(await ui.get("qv_cpn_mine")).toBe("one coupon");
   await Promise.all([ui.set("qv_ticket", "42"), ui.remove("qv_ticket")]);
   expect(await (await context()).storage.get("qv_ticket")).toBeNull();
+});
+
+test("what the store did not take is brought in later, but never over what the other context wrote since", async () => {
+  const ui = await context();
+  const task = await context();
+  for (const { storage } of [ui, task]) await storage.set("qv_trip_km", "5");
+  await ui.storage.set("qv_theme", "dark");
+  ui.broken.write = true;
+  await ui.storage.set("qv_trip_km", "5.5");
+  await ui.storage.set("qv_trip_km", "6");
+  await ui.storage.remove("qv_theme");
+  await ui.storage.set("qv_mode", "companion");
+  expect([await ui.storage.get("qv_trip_km"), await ui.storage.get("qv_theme")]).toEqual(["6", null]);
+  await task.storage.set("qv_trip_km", "7");
+  ui.broken.write = false;
+  await vi.advanceTimersByTimeAsync(60_000);
+  const { storage } = await context();
+  const keys = ["qv_trip_km", "qv_theme", "qv_mode"];
+  expect(await Promise.all(keys.map(storage.get))).toEqual(["7", null, "companion"]);
+  expect(await ui.storage.get("qv_trip_km")).toBe("7");
 });

@@ -1,8 +1,8 @@
-import { beforeEach, expect, test } from "vitest";
-import { webStorage } from "../platform/browser/webStorage";
+import { expect, test } from "vitest";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 import { getVehicle, mainDrivingVehicle, pickVehicleInSettings, pickVehicleOnRoute } from "./vehicle";
 
-beforeEach(() => webStorage().clear());
+emptyPhone();
 
 test.each([
   ["car moto", "car"],

@@ -1,5 +1,6 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 import type { TextParams } from "./engine";
 
 async function context(stored: string | null, locale = "pt_BR") {
@@ -13,7 +14,7 @@ async function context(stored: string | null, locale = "pt_BR") {
   return { ...language, ...(await import("./engine")) };
 }
 
-beforeEach(() => webStorage().clear());
+emptyPhone();
 
 test.each([
   ["th", "pt_BR", "th", "th"],

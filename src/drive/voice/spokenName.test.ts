@@ -1,5 +1,6 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { webStorage } from "../../platform/browser/webStorage";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 
 async function context() {
   vi.resetModules();
@@ -10,7 +11,7 @@ const forms = async () => {
   return [await nameFor("ru"), await nameFor("en"), await nameFor("th")];
 };
 
-beforeEach(() => webStorage().clear());
+emptyPhone();
 
 test.each([
   ["  Мир ", ["Мир", "Mir", "Mir"]],

@@ -1,6 +1,7 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { type Answer, fakeServer } from "../../core/testing/fakeServer";
 import { webStorage } from "../../platform/browser/webStorage";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 
 const CLIP: Answer = { text: "ID3".padEnd(400, ".") };
 /** What a hotel's Wi-Fi answers instead of the server. */
@@ -43,11 +44,7 @@ async function start({ ui = "ru", engine = "phone", server = (): Answer => CLIP 
 
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers();
-  return () => vi.useRealTimers();
-});
+emptyPhone();
 
 test("items are said in the order asked for, each after the one before has ended", async () => {
   const { voice, heard, phoneLog } = await start();

@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { type Answer, fakeServer } from "../../core/testing/fakeServer";
 import { webStorage } from "../../platform/browser/webStorage";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { sampleStyle } from "../testing/sampleStyle";
 
 const DAY_IN_THAILAND = Date.parse("2026-03-20T05:00:00Z");
@@ -16,11 +17,7 @@ async function start(lang = "ru") {
   return import("./mapStyles");
 }
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers({ now: DAY_IN_THAILAND });
-});
-afterEach(() => vi.useRealTimers());
+emptyPhone(DAY_IN_THAILAND);
 
 const backgroundOf = (style: unknown) =>
   (style as { layers: { paint: Record<string, string> }[] }).layers[0]?.paint["background-color"];
