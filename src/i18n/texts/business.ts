@@ -32,7 +32,7 @@ export const business = {
   },
   // A caption above ready-made kinds of business; a colon follows.
   biz_cat_chips_label: {
-    ru: "Популярные категории",
+    ru: "Популярные рубрики",
     en: "Popular categories",
     th: "หมวดยอดนิยม",
     hy: "Տարածված կատեգորիաներ",

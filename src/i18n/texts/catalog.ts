@@ -46,7 +46,7 @@ export const catalog = {
     az: "Bütün məkanlar",
   },
   catalog_empty: {
-    ru: "Здесь пока ничего нет. Попробуйте другую категорию или точку на карте.",
+    ru: "Здесь пока ничего нет. Попробуйте другую рубрику или точку на карте.",
     en: "Nothing here yet. Try another category or another place on the map.",
     th: "ยังไม่มีอะไรที่นี่ ลองหมวดอื่นหรือจุดอื่นบนแผนที่",
     hy: "Այստեղ դեռ ոչինչ չկա։ Փորձեք այլ կատեգորիա կամ կետ քարտեզի վրա։",
@@ -138,7 +138,7 @@ export const catalog = {
     az: "Görməli yer",
   },
   places_cat_custom: {
-    ru: "Своя категория",
+    ru: "Своя рубрика",
     en: "Your own category",
     th: "หมวดของฉัน",
     hy: "Իմ կատեգորիան",
@@ -274,7 +274,7 @@ export const catalog = {
     az: "Ad",
   },
   places_cat_label: {
-    ru: "Категория",
+    ru: "Рубрика",
     en: "Category",
     th: "หมวด",
     hy: "Կատեգորիա",

@@ -86,7 +86,7 @@ export const contactRequests = {
   },
 
   hs_in_title: {
-    ru: "Запросы на контакт с вами",
+    ru: "Запросы ваших контактов",
     en: "Contact requests to you",
     th: "คำขอติดต่อถึงคุณ",
   },

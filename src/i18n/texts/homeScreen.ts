@@ -202,7 +202,7 @@ export const homeScreen = {
   snd_alerts: {
     ru: "Только подсказки",
     en: "Alerts only",
-    th: "เฉพาะเสียงแจ้งเตือน",
+    th: "เฉพาะเสียงนำทางและเตือน",
     hy: "Միայն հուշումներ",
     az: "Yalnız xəbərdarlıqlar",
   },

@@ -45,14 +45,14 @@ export const maneuvers = {
   man_sharp_left: {
     ru: "Резко налево",
     en: "Turn sharp left",
-    th: "หักเลี้ยวซ้าย",
+    th: "เลี้ยวซ้ายหักศอก",
     hy: "Կտրուկ թեքվեք ձախ",
     az: "Kəskin sola dönün",
   },
   man_sharp_right: {
     ru: "Резко направо",
     en: "Turn sharp right",
-    th: "หักเลี้ยวขวา",
+    th: "เลี้ยวขวาหักศอก",
     hy: "Կտրուկ թեքվեք աջ",
     az: "Kəskin sağa dönün",
   },
@@ -75,7 +75,7 @@ export const maneuvers = {
     en: "Make a U-turn",
     th: "กลับรถ",
     hy: "Հետադարձ կատարեք",
-    az: "Geri dönün",
+    az: "Geriyə dönün",
   },
   man_continue: {
     ru: "Продолжайте прямо",
@@ -124,14 +124,14 @@ export const maneuvers = {
     ru: "Съезжайте налево",
     en: "Exit on the left",
     th: "ออกทางซ้าย",
-    hy: "Դուրս եկեք ձախ կողմից",
+    hy: "Դուրս եկեք ձախ ելքով",
     az: "Soldakı çıxışa keçin",
   },
   man_exit_right: {
     ru: "Съезжайте направо",
     en: "Exit on the right",
     th: "ออกทางขวา",
-    hy: "Դուրս եկեք աջ կողմից",
+    hy: "Դուրս եկեք աջ ելքով",
     az: "Sağdakı çıxışa keçin",
   },
   man_roundabout: {

@@ -4,11 +4,11 @@ import type { TextRows } from "./rows";
 export const mapAndRoute = {
   // Read aloud by screen readers.
   map_hint_native: {
-    ru: "Короткое касание пустой карты ничего не делает. Долгое нажатие в любом месте карты открывает панель действий: веди сюда, остановка по пути, карточка места, сохранить, сообщить здесь.",
+    ru: "Короткое касание пустой карты ничего не делает. Долгое нажатие в любом месте карты открывает панель действий: веди сюда, остановка по пути, карточка места, сохранить, сообщить о дороге.",
     en: "A short tap on empty map does nothing. A long press anywhere on the map opens an action panel: lead here, stop along the way, what is here, save, add a report.",
     th: "แตะแผนที่ว่างสั้นๆ จะไม่มีอะไรเกิดขึ้น กดค้างตรงไหนก็ได้บนแผนที่เพื่อเปิดแผงคำสั่ง: นำทางไปที่นี่ แวะระหว่างทาง ข้อมูลสถานที่ บันทึก แจ้งเหตุตรงนี้",
     hy: "Դատարկ քարտեզին կարճ հպումը ոչինչ չի անում։ Քարտեզի ցանկացած տեղում երկար սեղմումը բացում է գործողությունների վահանակը՝ տանել այստեղ, կանգառ ճանապարհին, վայրի քարտ, պահպանել, հաղորդում այստեղ։",
-    az: "Boş xəritəyə qısa toxunuş heç nə etmir. Xəritənin istənilən yerinə uzun basış əməliyyat panelini açır: bura apar, yolüstü dayanacaq, məkan kartı, yadda saxla, bura bildiriş əlavə et.",
+    az: "Boş xəritəyə qısa toxunuş heç nə etmir. Xəritənin istənilən yerinə uzun basış əməliyyat panelini açır: bura apar, yolüstü dayanacaq, məkan kartı, yadda saxla, bura yol bildirişi əlavə et.",
   },
   fav_pin_add: {
     ru: "Сохранить",
@@ -18,11 +18,11 @@ export const mapAndRoute = {
     az: "Yadda saxla",
   },
   tap_add_report_here: {
-    ru: "Сообщить здесь",
+    ru: "Сообщить о дороге",
     en: "Add a report here",
     th: "แจ้งเหตุตรงนี้",
     hy: "Հաղորդում այստեղ",
-    az: "Bura bildiriş əlavə et",
+    az: "Bura yol bildirişi əlavə et",
   },
   // org: the name of an authority.
   gov_src: {
@@ -89,7 +89,7 @@ export const mapAndRoute = {
     en: "Make a U-turn",
     th: "กลับรถ",
     hy: "Հետադարձ կատարեք",
-    az: "Geri dönün",
+    az: "Geriyə dönün",
   },
   map_theme: {
     ru: "Тема",

@@ -102,7 +102,7 @@ export const myProfile = {
     en: "Public - this link shows next to your reports and reviews.",
     th: "เปิดเป็นสาธารณะ ลิงก์นี้จะแสดงข้างการแจ้งเหตุและรีวิวของคุณ",
     hy: "Հանրային է. այս հղումը երևում է ձեր հաղորդումների և կարծիքների կողքին։",
-    az: "Açıqdır: bu link bildirişlərinizin və rəylərinizin yanında görünür.",
+    az: "Açıqdır: bu link yol bildirişlərinizin və rəylərinizin yanında görünür.",
   },
   // Also the button of the business editor and the resume.
   profile_save: {
@@ -179,18 +179,18 @@ export const myProfile = {
     th: "ใช้ Trovik ตั้งแต่ {m}",
   },
   profile_prev_reports: {
-    ru: "подтверждено сообщений: {n}",
+    ru: "подтверждено сообщений о дороге: {n}",
     en: "reports confirmed: {n}",
     th: "การแจ้งเหตุที่ยืนยันแล้ว: {n}",
     hy: "հաստատված հաղորդումներ՝ {n}",
-    az: "təsdiqlənmiş bildirişlər: {n}",
+    az: "təsdiqlənmiş yol bildirişləri: {n}",
   },
   profile_prev_votes: {
-    ru: "проверок чужих сообщений: {n}",
+    ru: "проверено чужих сообщений о дороге: {n}",
     en: "checks on other drivers: {n}",
     th: "ช่วยตรวจการแจ้งของคนอื่น: {n}",
     hy: "ուրիշների հաղորդումների ստուգումներ՝ {n}",
-    az: "yoxladığı bildirişlər: {n}",
+    az: "yoxladığı yol bildirişləri: {n}",
   },
   profile_prev_streak: {
     ru: "за рулём подряд: {n} дн.",
@@ -200,11 +200,11 @@ export const myProfile = {
     az: "dalbadal {n} gün sükan arxasında",
   },
   profile_stats: {
-    ru: "Подтверждено ваших сообщений: {n} · проверено чужих: {v}",
+    ru: "Подтверждено ваших сообщений о дороге: {n} · проверено чужих: {v}",
     en: "Reports confirmed by others: {n} · checks on other drivers: {v}",
     th: "การแจ้งเหตุที่คนอื่นยืนยัน: {n} · ช่วยตรวจการแจ้งของคนอื่น: {v}",
     hy: "Ձեր հաղորդումներից հաստատվել է՝ {n} · ուրիշներինից ստուգել եք՝ {v}",
-    az: "Təsdiqlənən bildirişləriniz: {n} · yoxladığınız bildirişlər: {v}",
+    az: "Təsdiqlənən yol bildirişləriniz: {n} · yoxladıqlarınız: {v}",
   },
   profile_no_points: {
     ru: "Ваши баллы в профиле никогда не показываются.",

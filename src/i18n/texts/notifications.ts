@@ -14,12 +14,12 @@ export const notifications = {
     th: "ข้อความใหม่",
   },
   push_new_hs: {
-    ru: "Новый запрос на контакт",
+    ru: "Новый запрос контактов",
     en: "New contact request",
     th: "คำขอติดต่อใหม่",
   },
   push_new_hs_ans: {
-    ru: "Ответ на ваш запрос на контакт",
+    ru: "Ответ на ваш запрос контактов",
     en: "Reply to your contact request",
     th: "มีคำตอบคำขอติดต่อของคุณ",
   },
@@ -261,7 +261,7 @@ export const notifications = {
     th: "แจ้งเตือนข้อความใหม่",
   },
   push_pref_hs: {
-    ru: "Уведомлять о запросах на контакт",
+    ru: "Уведомлять о запросах контактов",
     en: "Notify about contact requests",
     th: "แจ้งเตือนคำขอติดต่อ",
   },

@@ -137,11 +137,11 @@ export const placeReviews = {
     az: "Öz rəyinizi qiymətləndirə bilməzsiniz.",
   },
   rv_vote_err: {
-    ru: "Голос не прошёл, попробуйте ещё раз.",
+    ru: "Оценка не сохранилась, попробуйте ещё раз.",
     en: "The vote did not go through, try again.",
     th: "โหวตไม่สำเร็จ ลองอีกครั้ง",
-    hy: "Ձայնը չընդունվեց, նորից փորձեք։",
-    az: "Səsiniz qeydə alınmadı, yenidən cəhd edin.",
+    hy: "Գնահատականը չպահպանվեց, նորից փորձեք։",
+    az: "Qiymətləndirmə saxlanılmadı, yenidən cəhd edin.",
   },
   place_review_add: {
     ru: "Написать отзыв",

@@ -44,7 +44,7 @@ export const pointsAndInvites = {
     az: "daha {km} km",
   },
   standing_need_rep: {
-    ru: "ещё {n} репутации",
+    ru: "репутация: ещё {n}",
     en: "{n} more reputation",
     th: "ความน่าเชื่อถืออีก {n}",
     hy: "հեղինակություն՝ ևս {n}",
@@ -142,7 +142,7 @@ export const pointsAndInvites = {
     az: "Dostunuza premium səs dərhal {d} günlük açılır",
   },
   referral_earn: {
-    ru: "Вы получите {pts} баллов, когда друг проедет {km} км",
+    ru: "Баллы за друга, который проедет {km} км: {pts}",
     en: "You get {pts} points once your friend drives {km} km",
     th: "คุณจะได้ {pts} คะแนน เมื่อเพื่อนขับครบ {km} กม.",
     hy: "Կստանաք {pts} միավոր, երբ ընկերն անցնի {km} կմ",

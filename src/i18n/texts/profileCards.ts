@@ -515,18 +515,18 @@ export const profileCards = {
   },
   // `r` and `v` are numbers of road reports.
   contrib_line: {
-    ru: "Мой вклад: подтверждено моих сообщений {r}, проверено чужих {v}",
+    ru: "Мой вклад: подтверждено моих сообщений о дороге {r}, проверено чужих {v}",
     en: "My contribution: reports confirmed by others {r}, reports I checked {v}",
     th: "ผลงานของฉัน: คนอื่นยืนยันเหตุที่ฉันแจ้ง {r} ครั้ง ฉันช่วยตรวจ {v} ครั้ง",
     hy: "Իմ ներդրումը. ուրիշները հաստատել են {r} հաղորդում, ես ստուգել եմ {v}",
-    az: "Töhfəm: başqalarının təsdiqlədiyi bildiriş {r}, yoxladığım {v}",
+    az: "Töhfəm: təsdiqlənən yol bildirişlərim {r}, yoxladıqlarım {v}",
   },
   contrib_none: {
     ru: "Мой вклад: сообщений о дороге пока нет. Их добавляют голосом через кнопку на карте",
     en: "My contribution: no reports yet. Reports are added by voice from the fan on the map",
     th: "ผลงานของฉัน: ยังไม่เคยแจ้งเหตุ แจ้งด้วยเสียงได้จากปุ่มแจ้งเหตุบนแผนที่",
     hy: "Իմ ներդրումը. հաղորդումներ դեռ չկան։ Դրանք ավելացնում են ձայնով՝ քարտեզի հաղորդումների կոճակից",
-    az: "Töhfəm: hələ bildiriş yoxdur. Onları xəritədəki bildiriş düyməsindən səslə əlavə edirlər",
+    az: "Töhfəm: hələ yol bildirişi yoxdur. Onları xəritədəki düymədən səslə əlavə edirlər",
   },
   badge_info_contrib: {
     ru: "Вклад показывает, сколько ваших сообщений о дороге подтвердили другие водители и сколько чужих проверили вы",

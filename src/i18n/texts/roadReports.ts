@@ -78,7 +78,7 @@ export const roadReports = {
     th: "มีปัญหานิดหน่อย",
   },
   rep_no_location: {
-    ru: "Геопозиция неизвестна, сообщение не отправить",
+    ru: "Геопозиция неизвестна, о дороге не сообщить",
     en: "No location, so the report can't be sent",
     th: "หาตำแหน่งไม่ได้ เลยยังแจ้งเหตุไม่ได้",
   },
@@ -96,13 +96,13 @@ export const roadReports = {
     az: "Təşəkkür edirik! Bu, bizim üçün çox dəyərlidir.",
   },
   rep_thanks_toast: {
-    ru: "Спасибо, сообщение отправлено",
+    ru: "Спасибо, отметили на карте",
     en: "Thanks, report sent",
     th: "ขอบคุณ แจ้งเหตุแล้ว",
   },
   // The card of a report, in capitals. The first text follows a number of people: "Crash · 3 SAY YES".
   rep_say_yes: {
-    ru: "ПОДТВ.",
+    ru: "ЗА",
     en: "SAY YES",
     th: "คนยืนยัน",
     hy: "ՀԱՍՏԱՏՈՒՄ",

@@ -52,9 +52,9 @@ export const settingsScreens = {
     az: "Tanışlığı yenidən göstər",
   },
   autostart_row: {
-    ru: "Автостарт на ходу",
+    ru: "Начинать поездку автоматически",
     en: "Auto-start on the move",
-    th: "เริ่มทริปเองเมื่อออกรถ",
+    th: "เริ่มทริปอัตโนมัติเมื่อออกรถ",
     hy: "Ավտոմեկնարկ շարժվելիս",
     az: "Yolda avtomatik başlanğıc",
   },
@@ -93,7 +93,7 @@ export const settingsScreens = {
 
   // Sets of voice and map settings: the part "Voice modes".
   presets_hint: {
-    ru: "Режим запоминает, о чём рассказывает голос, предупреждения и вид карты. Переключается одним касанием.",
+    ru: "Режим запоминает предупреждения, вид карты и то, о чём рассказывает голос. Переключается одним касанием.",
     en: "A mode remembers what the voice talks about, the alerts and the look of the map. Switch modes with one tap.",
     th: "โหมดจะจำไว้ว่าเสียงเล่าเรื่องอะไร เตือนอะไร และแผนที่หน้าตาแบบไหน แตะครั้งเดียวก็สลับได้",
     hy: "Ռեժիմը հիշում է զգուշացումները, քարտեզի տեսքը և այն, թե ինչի մասին է պատմում ձայնը։ Փոխվում է մեկ հպումով։",
@@ -270,11 +270,11 @@ export const settingsScreens = {
     th: "เล่าเรื่องอะไรบ้าง",
   },
   listen_hint: {
-    ru: "Отметьте, о чём голос рассказывает сам и что показывает кнопка «Сервисы рядом».",
-    en: "Choose what the voice talks about on its own and what the “Nearby services” button shows.",
-    th: "เลือกเรื่องที่เสียงจะเล่าเอง และสิ่งที่ปุ่ม “บริการใกล้เคียง” จะแสดง",
-    hy: "Նշեք, թե ինչի մասին է ձայնն ինքը պատմում և ինչ է ցույց տալիս «Մոտակա ծառայություններ» կոճակը։",
-    az: "Səsin özü nə danışacağını və “Yaxındakı xidmətlər” düyməsinin nə göstərəcəyini seçin.",
+    ru: "Отметьте, о чём голос рассказывает сам и что находят рядом кнопка «Расскажи» и поиск.",
+    en: "Choose what the voice talks about on its own and what “Tell me” and the search list nearby.",
+    th: "เลือกเรื่องที่เสียงจะเล่าเอง และสิ่งใกล้เคียงที่ “เล่าให้ฟัง” กับการค้นหาจะแสดง",
+    hy: "Նշեք, թե ինչի մասին է ձայնն ինքը պատմում, և մոտակայքում ինչ են գտնում «Պատմիր» կոճակն ու որոնումը։",
+    az: "Səsin özü nə danışacağını, “Danış” düyməsi ilə axtarışın isə yaxınlıqda nə göstərəcəyini seçin.",
   },
   listen_map_moved: {
     ru: "Значки на карте выбираются в настройках карты.",
@@ -353,10 +353,10 @@ export const settingsScreens = {
     az: "Səssiz",
   },
   cam_over: {
-    ru: "При превышении",
+    ru: "Превышение",
     en: "When speeding",
     th: "ขับเร็วเกิน",
-    hy: "Գերազանցելիս",
+    hy: "Գերազանցում",
     az: "Sürəti aşanda",
   },
   cam_all: {
@@ -368,10 +368,10 @@ export const settingsScreens = {
   },
   // Quotes the choice in cam_over.
   cam_hint: {
-    ru: "«При превышении»: сигнал звучит, только если ехать быстрее разрешённого. Где ограничение неизвестно, о камере скажем в любом случае.",
+    ru: "«Превышение»: сигнал звучит, только если ехать быстрее разрешённого. Где ограничение неизвестно, о камере скажем в любом случае.",
     en: "«When speeding» plays the alert only above the posted limit. Where the limit is unknown, the camera is announced anyway.",
     th: "“ขับเร็วเกิน” จะเตือนเฉพาะเมื่อขับเร็วกว่าที่กำหนด ถ้าไม่รู้ความเร็วที่กำหนด จะเตือนทุกครั้ง",
-    hy: "«Գերազանցելիս»՝ ազդանշանը հնչում է միայն թույլատրելիից արագ վարելիս։ Որտեղ սահմանափակումը հայտնի չէ, տեսախցիկի մասին կասենք ամեն դեպքում։",
+    hy: "«Գերազանցում»՝ ազդանշանը հնչում է միայն թույլատրելիից արագ վարելիս։ Որտեղ սահմանափակումը հայտնի չէ, տեսախցիկի մասին կասենք ամեն դեպքում։",
     az: "“Sürəti aşanda” yalnız icazə verilən sürəti keçəndə xəbərdarlıq edir. Hədd bilinməyən yerdə kamera hər halda elan olunur.",
   },
   spd_section: {
@@ -426,11 +426,11 @@ export const settingsScreens = {
   },
   // Quotes the button narr_tell.
   workflow_hint: {
-    ru: "Об этом голос рассказывает при въезде в новые места и по кнопке «Расскажи». Лишнее выключите, порядок поменяйте стрелками.",
-    en: "This is what the voice tells you when you enter a new area or tap “Tell me”. Turn off what you don't need and change the order with the arrows.",
-    th: "เสียงจะเล่าเรื่องเหล่านี้เมื่อเข้าพื้นที่ใหม่ และเมื่อแตะ “เล่าให้ฟัง” ปิดเรื่องที่ไม่ต้องการ แล้วใช้ลูกศรจัดลำดับ",
-    hy: "Սա ձայնը պատմում է նոր տարածք մտնելիս և «Պատմիր» կոճակով։ Ավելորդն անջատեք, իսկ կարգը փոխեք սլաքներով։",
-    az: "Səs bunları yeni əraziyə girəndə və “Danış” düyməsinə toxunanda danışır. Lazım olmayanı söndürün, sıranı oxlarla dəyişin.",
+    ru: "Об этом голос рассказывает при въезде в новые места. Лишнее выключите, порядок поменяйте стрелками.",
+    en: "This is what the voice tells you when you enter a new area. Turn off what you don't need and change the order with the arrows.",
+    th: "เสียงจะเล่าเรื่องเหล่านี้เมื่อเข้าพื้นที่ใหม่ ปิดเรื่องที่ไม่ต้องการ แล้วใช้ลูกศรจัดลำดับ",
+    hy: "Սա ձայնը պատմում է նոր տարածք մտնելիս։ Ավելորդն անջատեք, իսկ կարգը փոխեք սլաքներով։",
+    az: "Səs bunları yeni əraziyə girəndə danışır. Lazım olmayanı söndürün, sıranı oxlarla dəyişin.",
   },
   wf_place: {
     ru: "Текущий город или посёлок",

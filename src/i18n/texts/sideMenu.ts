@@ -165,11 +165,11 @@ export const sideMenu = {
     th: "โหมดเสียง",
   },
   drw_voice_engine: {
-    ru: "Голос: движок и пол",
+    ru: "Выбор голоса",
     en: "Voice: engine and gender",
-    th: "เสียงพูด: ระบบและเพศ",
-    hy: "Ձայնը՝ համակարգը և սեռը",
-    az: "Səs: sistem və cins",
+    th: "เลือกเสียงพูด",
+    hy: "Ձայնի ընտրություն",
+    az: "Səsin seçimi",
   },
   btn_listen_settings: {
     ru: "О чём рассказывать",

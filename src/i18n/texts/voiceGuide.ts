@@ -153,7 +153,7 @@ export const voiceGuide = {
     az: "Yol yoldaşı",
   },
   mode_companion_sub: {
-    ru: "вживую по пути",
+    ru: "рассказ прямо в пути",
     en: "live as you go",
     th: "เล่าสดระหว่างทาง",
     hy: "պատմում է ճանապարհին",
