@@ -1,11 +1,13 @@
 // Where features that know each other in a circle are joined: what they need of one another is handed
 // in here, in every script context, before the first position comes.
+import * as guide from "../drive/guide/narrator";
 import { setReceivers } from "../drive/trip/receivers";
 import { currentLimit, onFix } from "../nav/guidance/onFix";
 import { resume } from "../nav/route/storedPlan";
 import { getState } from "../nav/routeState";
 
 export function wire(): void {
+  guide.followVoice();
   // Told in this order.
-  setReceivers({ navigation: { resume, onFix, getState, currentLimit } });
+  setReceivers({ guide, navigation: { resume, onFix, getState, currentLimit } });
 }

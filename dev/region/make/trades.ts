@@ -504,7 +504,7 @@ export const TRADES: Trade[] = [
   ),
   trade("mosque", "мечеть|mosque|มัสยิด", { city: 2, town: 0.3, village: 0.04 }, "Mo-Su 04:30-21:00", [
     "Мечеть {p}|{p} Mosque|มัสยิด{p}",
-    "Мечеть на {s}|Mosque on {s}|มัสยิด {s}",
+    "Мечеть, {s}|Mosque on {s}|มัสยิด {s}",
   ]),
   trade("church", "церковь|church|โบสถ์", { city: 2, town: 0.2, beach: 1 }, "Su 08:00-12:00; We 18:00-20:00", [
     "Церковь {p}|{p} Church|โบสถ์{p}",
@@ -528,6 +528,6 @@ export const TRADES: Trade[] = [
   ),
   trade("other", "прочее|other|อื่นๆ", { city: 4, town: 0.6, beach: 1, village: 0.1 }, "", [
     "Водонапорная башня {p}|{p} Water Tower|หอถังน้ำ{p}",
-    "Часы на {s}|Clock on {s}|หอนาฬิกา {s}",
+    "Часы, {s}|Clock on {s}|หอนาฬิกา {s}",
   ]),
 ];

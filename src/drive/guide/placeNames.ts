@@ -59,7 +59,8 @@ export function tidyName(name: Name): string {
   const said = new Set<string>();
   const isNew = (word: string): boolean => {
     const keys = [adminKey(word), adminKey(translitLatin(word))];
-    const isRepeated = keys.some((key) => key && said.has(key));
+    // A single letter is no repetition: "у" and the name "У".
+    const isRepeated = keys.some((key) => key.length > 1 && said.has(key));
     for (const key of keys) said.add(key);
     return !isRepeated;
   };

@@ -1,0 +1,81 @@
+// What the driver hears on each recorded drive. The lists beside this file are meant to be read: whoever
+// changes a rule or a text of the voice looks at what becomes of them (vitest -u writes them anew).
+import { readFileSync } from "node:fs";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { Drive } from "../../dev/drives/drive.ts";
+import { createServer, newPhone, runProgram, START_MS } from "../../dev/testing/phone.ts";
+import { haversine } from "../core/geo";
+import type { Lang } from "../core/language";
+import { webStorage } from "../platform/browser/webStorage";
+
+const SHOWN_CHARS = 100;
+
+const recorded = (name: string): Drive =>
+  JSON.parse(readFileSync(new URL(`../../dev/drives/${name}.json`, import.meta.url), "utf8"));
+
+function kmAt({ rows }: Drive, ms: number): number {
+  let sum = 0;
+  for (const [i, [t, lat, lon]] of rows.entries()) {
+    const before = rows[i - 1];
+    if (t > ms) break;
+    if (before) sum += haversine(before[1], before[2], lat, lon) / 1000;
+  }
+  return sum;
+}
+
+const two = (n: number): string => String(Math.floor(n)).padStart(2, "0");
+
+/** One line for each sentence: the time and the kilometre at which it begins. */
+async function listen(drive: Drive, lang: Lang, mode: string): Promise<string[]> {
+  // Of the run before.
+  vi.clearAllTimers();
+  newPhone();
+  webStorage().setItem("kv:qv_lang", lang);
+  webStorage().setItem("kv:qv_mode", mode);
+  createServer();
+  const program = await runProgram();
+  const { wire } = await import("./wiring");
+  const { initLang } = await import("../core/language");
+  const { lastFix } = await import("../core/position");
+  const guide = await import("../drive/guide/narrator");
+  const { setDest } = await import("../nav/route/destination");
+  const { phoneLog } = await import("../platform/browser/phone");
+  wire();
+  await program.open();
+  await initLang();
+  await program.drive.play(drive);
+  const startMs = Date.now();
+  await program.trip.startTrip("center_btn");
+  guide.start();
+  await vi.advanceTimersByTimeAsync(4000);
+  const { destination } = drive;
+  if (destination) void setDest({ ...destination, name: destination.name[lang] }, lastFix(), "search");
+  await vi.advanceTimersByTimeAsync((drive.rows.at(-1)?.[0] ?? 0) + 10_000);
+  const heard = phoneLog("spoke").filter((sound) => sound["startMs"]);
+  return heard.map(({ text, how, startMs: beganMs }) => {
+    const ms = Number(beganMs) - startMs;
+    const said = String(text);
+    const shown = said.length > SHOWN_CHARS ? `${said.slice(0, SHOWN_CHARS)}…` : said;
+    const cut = how === "stopped" ? " [cut]" : "";
+    return `${two(ms / 60_000)}:${two((ms / 1000) % 60)} ${kmAt(drive, ms).toFixed(1).padStart(5)} km  ${shown}${cut}`;
+  });
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: START_MS });
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test.each(["coast", "town", "highway", "detour", "hurry", "towers", "walk"])("%s", async (name) => {
+  const drive = recorded(name);
+  const lists: string[] = [];
+  for (const lang of ["ru", "en", "th"] as const) {
+    for (const mode of ["companion", "guide"]) {
+      const heard = await listen(drive, lang, mode);
+      lists.push([`== ${lang}, ${mode}`, ...(heard.length ? heard : ["(nothing)"]), ""].join("\n"));
+    }
+  }
+  await expect(lists.join("\n")).toMatchFileSnapshot(`heard/${name}.txt`);
+});

@@ -1,0 +1,96 @@
+// What the guide tells of a reply about the surroundings: the area that the driver comes into, towns and
+// villages on the way, and a story.
+import { isWithin } from "../../core/elapsed";
+import { lang } from "../../core/language";
+import { record } from "../../core/navlog/record";
+import { tally } from "../../core/navlog/tally";
+import { inSpeech } from "../../i18n/engine";
+import { nameFor } from "../voice/spokenName";
+import { chatterOff, pending, say, state as voiceState } from "../voice/voiceQueue";
+import type { NearbyReply } from "./api";
+import { areaName, areaWords, isNewArea, isNewLocality, withinArea, withNames } from "./areas";
+import { headingNow, maneuverNear, memory } from "./memory";
+import { choosePlaces, placeKey } from "./places";
+import { markStorySaid } from "./saidStories";
+import { isDueStory, type Story, storyKey, storyKeys } from "./stories";
+import { showCard, tell } from "./tell";
+import { distanceText, noteOf, popSay, popSub, withKind } from "./wording";
+import { getWorkflow } from "./workflow";
+
+const AREA_GAP_MS = 45_000;
+
+export async function tellArea(reply: NearbyReply): Promise<void> {
+  const { admin = {}, places = [], road = "" } = reply;
+  const { locality, district, province, pop } = admin;
+  const steps = await getWorkflow();
+  const before = memory.areas;
+  if (!isNewArea(admin, before)) {
+    memory.areas = withinArea(before, admin);
+    return;
+  }
+  // It stays news until there is quiet to tell it.
+  if (maneuverNear() !== null || isWithin(AREA_GAP_MS, before.toldMs)) return;
+  memory.areas = {
+    ...withNames(withinArea(before, admin), locality, district, province),
+    toldMs: Date.now(),
+  };
+  const words = areaWords(reply, before, steps);
+  if (!words) return;
+  const userName = memory.isNameSaid ? "" : await nameFor(lang());
+  memory.isNameSaid = true;
+  const greeting = userName && `${userName}, `;
+  const title = areaName(admin);
+  showCard({ id: `area:${title}`, title, note: road, kind: "area" }, greeting + words.shown);
+  say(greeting + words.spoken, { kind: "guide" });
+  if (!isNewLocality(admin, before)) return;
+  const kind = places.find(({ name }) => name === locality)?.kind ?? null;
+  record("narr_entering", { name: locality, kind, pop: pop ?? null });
+}
+
+function recordHeldBack(id: string, distanceM: number): void {
+  record("narr_silent", { reason: "maneuver_near", id, manDist: Math.round(distanceM) }, memory.here);
+}
+
+export function announcePlaces({ places = [] }: NearbyReply): void {
+  const { areas, toldPlaces: told } = memory;
+  const { known, due } = choosePlaces(places, { areas, told, heading: headingNow() });
+  const mark = (place: { id: string }) => {
+    memory.toldPlaces = new Set([...memory.toldPlaces, placeKey(place)]);
+  };
+  known.forEach(mark);
+  if (!memory.optedIn) return;
+  for (const place of due) {
+    const { name = "", kind, m, pop, dist } = place;
+    const id = placeKey(place);
+    const maneuverM = maneuverNear();
+    if (maneuverM !== null) {
+      recordHeldBack(id, maneuverM);
+      return;
+    }
+    mark(place);
+    memory.areas = withNames(memory.areas, name);
+    const title = withKind(kind, name, false);
+    const card = { id, title, note: noteOf(popSub(pop), dist ?? distanceText(m)), kind: "area" } as const;
+    tell(card, "place", title + inSpeech(() => popSay(pop)), { kind: "guide" });
+    record("narr_place", { id, kind: kind ?? null, m: m ?? null, pop: pop ?? null }, memory.here);
+  }
+}
+
+function tellIt({ title, text, m, dist }: Story): void {
+  const id = storyKey(title);
+  markStorySaid(storyKeys(title));
+  const note = noteOf(dist ?? distanceText(m), text);
+  tell({ id, title, note, kind: "story" }, "wiki", `${title}. ${text}`, { kind: "guide" });
+  record("narr_story", { id, m: m ?? null, chars: text.length }, memory.here);
+}
+
+export function tellStory({ story: offered, admin = {} }: NearbyReply): void {
+  if (!memory.isRunning || !memory.optedIn || !offered?.title || !offered.text) return;
+  const story = { ...offered, title: offered.title, text: offered.text };
+  if (!isDueStory(story, admin, headingNow())) return;
+  const maneuverM = maneuverNear();
+  if (chatterOff()) tally("narr_silent", "muted");
+  else if (maneuverM !== null) recordHeldBack(storyKey(story.title), maneuverM);
+  else if (voiceState().speaking || pending()) tally("narr_silent", "story_wait_quiet");
+  else tellIt(story);
+}

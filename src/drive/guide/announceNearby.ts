@@ -1,0 +1,122 @@
+// Tells the points of interest along the way, one at a time.
+import { isWithin } from "../../core/elapsed";
+import { bearingTo, haversine, isBehind, relKey } from "../../core/geo";
+import { type Payload, record } from "../../core/navlog/record";
+import { tally } from "../../core/navlog/tally";
+import { type LatLon, lastFix } from "../../core/position";
+import { t } from "../../i18n/engine";
+import { getState as getRoute } from "../../nav/routeState";
+import { chatterOff, getQueueDiagnostics, pending, state as voiceState } from "../voice/voiceQueue";
+import { headingNow, maneuverAhead, maneuverNear, memory } from "./memory";
+import * as passDots from "./passDots";
+import * as poiBuffer from "./poiBuffer";
+import { isWelcome, nameOf, refusalOf, sentenceOf, sightKeys } from "./points";
+import { markStorySaid } from "./saidStories";
+import { tell } from "./tell";
+import { distanceText, noteOf } from "./wording";
+
+const POI_GAP_MS = 15_000;
+const POI_RATE = 1.25;
+
+/** An ad about a point takes its place: true when it did. `side`: "on your right". */
+export type TakePoint = (point: LatLon & { name: string; cat: string | undefined }, side: string) => boolean;
+let adTakes: TakePoint = () => false;
+export function letAdsTakePoints(take: TakePoint): void {
+  adTakes = take;
+}
+
+function headingFacts(): Payload {
+  const { heading } = memory.motion;
+  return {
+    heading_age_ms: heading ? Date.now() - heading.atMs : null,
+    heading_src: heading?.src ?? null,
+    heading_fresh: headingNow() !== null,
+  };
+}
+
+/** Where the point lies once its sentence begins. */
+function whenHeard({ lat, lon, distM }: poiBuffer.Candidate): Payload {
+  const decided_m = Math.round(distM);
+  const here = lastFix();
+  if (!here) return { decided_m };
+  const bearing = bearingTo(here.lat, here.lon, lat, lon);
+  const heading = headingNow();
+  return {
+    decided_m,
+    play_m: Math.round(haversine(here.lat, here.lon, lat, lon)),
+    play_side: relKey(bearing, heading),
+    play_behind: isBehind(bearing, heading),
+    ...headingFacts(),
+  };
+}
+
+const silent = (reason: string, details: Payload): void =>
+  record("narr_silent", { reason, ...details }, memory.here);
+
+/** Gives whether the point was told. */
+function tellPoint(point: poiBuffer.Candidate, heading: number | null): boolean {
+  const { id, cat, lat, lon, distM, what } = point;
+  const name = nameOf(point);
+  const reason = refusalOf(point, getRoute().dest);
+  memory.toldPoints = new Set([...memory.toldPoints, id]);
+  if (reason) {
+    if (reason !== "said_before") silent(reason, reason === "junk_name" ? { id, name } : { id });
+    return false;
+  }
+  markStorySaid(sightKeys(point));
+  const side = relKey(point.bearing, heading);
+  if (adTakes({ lat, lon, name, cat }, side ? t(side) : "")) {
+    silent("ad_sold", { id });
+    return false;
+  }
+  const card = {
+    id,
+    title: name,
+    note: noteOf(what, distanceText(distM)),
+    cat,
+    lat,
+    lon,
+    kind: "poi",
+  } as const;
+  tell(card, cat, sentenceOf(point, side), { kind: "poi", rate: POI_RATE, probe: () => whenHeard(point) });
+  passDots.add(lat, lon, name);
+  memory.pointToldMs = Date.now();
+  memory.kindToldMs = { ...memory.kindToldMs, [cat ?? ""]: memory.pointToldMs };
+  const { silenceMs, queueLen, speakingKind } = getQueueDiagnostics();
+  record(
+    "narr_said",
+    {
+      id,
+      cat,
+      m: Math.round(distM),
+      silence_before_ms: silenceMs >= 0 ? silenceMs : null,
+      queue_len: queueLen,
+      speaking_kind: speakingKind,
+      from_buffer: true,
+      buffer_size: poiBuffer.size(),
+      side,
+      ...headingFacts(),
+    },
+    memory.here,
+  );
+  return true;
+}
+
+/** Tells the next point, if one is due now. */
+export function announceNearby(): void {
+  const { isRunning, optedIn, here, motion, toldPoints, pointToldMs } = memory;
+  const { speedMs } = motion;
+  if (!isRunning || !optedIn || !here) return;
+  const maneuverM = maneuverNear();
+  if (chatterOff()) tally("narr_silent", "muted");
+  else if (maneuverM !== null)
+    record("narr_silent", { reason: "maneuver_near", manDist: Math.round(maneuverM) });
+  // Behind other speech it would be heard when the point is long past.
+  else if (!isWithin(POI_GAP_MS, pointToldMs) && !voiceState().speaking && !pending()) {
+    const heading = headingNow();
+    const due = poiBuffer.getCandidates(here.lat, here.lon, heading, speedMs, toldPoints);
+    const driver = { ...memory, heading, speedMs, turnM: maneuverAhead(), nowMs: Date.now() };
+    if (due.length) due.some((point) => isWelcome(point, driver) && tellPoint(point, heading));
+    else tally("narr_silent", "no_items");
+  }
+}

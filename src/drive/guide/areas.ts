@@ -1,0 +1,92 @@
+// Whether the driver comes into another town or district, and what is said of it.
+import { inSpeech, t } from "../../i18n/engine";
+import type { NearbyReply } from "./api";
+import { popSay, popSub, withKind } from "./wording";
+import type { WorkflowItem } from "./workflow";
+
+export type Admin = NonNullable<NearbyReply["admin"]>;
+
+export interface AreaMemory {
+  /** The latest names; empty until there are any. */
+  readonly locality: string;
+  readonly district: string;
+  readonly province: string;
+  /** Areas and places that were told, or among which the drive began: none of them is news again. */
+  readonly saidNames: ReadonlySet<string>;
+  /** When an area was told last. */
+  readonly toldMs: number;
+}
+
+export const NOWHERE: AreaMemory = {
+  locality: "",
+  district: "",
+  province: "",
+  saidNames: new Set(),
+  toldMs: 0,
+};
+
+export const withNames = (memory: AreaMemory, ...names: readonly (string | undefined)[]): AreaMemory => ({
+  ...memory,
+  saidNames: new Set([...memory.saidNames, ...names.flatMap((name) => name || [])]),
+});
+
+/** The driver is there now. */
+export const withinArea = (memory: AreaMemory, { locality, district, province }: Admin): AreaMemory => ({
+  ...memory,
+  locality: locality || memory.locality,
+  district: district || memory.district,
+  province: province || memory.province,
+});
+
+export const isCurrent = (name: string, { locality, district, province }: AreaMemory): boolean =>
+  name === locality || name === district || name === province;
+
+export const areaName = ({ locality, district, province }: Admin): string =>
+  locality || district || province || "";
+
+const isNew = (name: string | undefined, current: string, { saidNames }: AreaMemory): boolean =>
+  Boolean(name) && name !== current && !saidNames.has(name ?? "");
+
+export const isNewLocality = ({ locality }: Admin, memory: AreaMemory): boolean =>
+  isNew(locality, memory.locality, memory);
+
+/** Inside a known town a change of district is no news. */
+export const isNewArea = (admin: Admin, memory: AreaMemory): boolean =>
+  isNewLocality(admin, memory) || (!admin.locality && isNew(admin.district, memory.district, memory));
+
+interface AreaWords {
+  shown: string;
+  spoken: string;
+}
+
+/** What is said of a new area, by the steps that the user wants; null for nothing. */
+export function areaWords(
+  { admin = {}, places = [] }: NearbyReply,
+  before: AreaMemory,
+  steps: readonly WorkflowItem[],
+): AreaWords | null {
+  const { locality = "", district = "", province = "", pop } = admin;
+  const kind = places.find(({ name }) => name === locality)?.kind;
+  const same = (text: string) => ({ shown: text, spoken: text });
+
+  const wordsOf: Record<WorkflowItem["k"], () => AreaWords | null> = {
+    place() {
+      if (!isNewLocality(admin, before)) return null;
+      const name = withKind(kind, locality, true);
+      const note = [t("note_entering", { name }), popSub(pop)].filter(Boolean).join(" · ");
+      return { shown: note, spoken: inSpeech(() => t("say_entering", { name, pop: popSay(pop) })) };
+    },
+    district: () =>
+      district && district !== locality && district !== before.district ? same(district) : null,
+    province() {
+      if (!province || province === district || province === before.province) return null;
+      const text = () => t("say_in_province", { name: province });
+      return { shown: text(), spoken: inSpeech(text) };
+    },
+    objects: () => null,
+  };
+  const parts = steps.flatMap(({ k, on }) => (on && wordsOf[k]()) || []);
+  if (!parts.length) return null;
+  const joined = (which: keyof AreaWords) => parts.map((part) => part[which]).join(", ");
+  return { shown: joined("shown"), spoken: joined("spoken") };
+}

@@ -1,0 +1,56 @@
+// What the guide remembers while the program runs, one memory for each script context. The files that tell
+// something change their own part of it.
+import type { LatLon } from "../../core/position";
+import { getState as getRoute } from "../../nav/routeState";
+import { type AreaMemory, NOWHERE } from "./areas";
+import { AT_REST, freshHeading, type Motion } from "./motion";
+
+interface GuideMemory {
+  isRunning: boolean;
+  /** The user wants to hear of all that lies along the way. */
+  optedIn: boolean;
+  motion: Motion;
+  here: LatLon | null;
+  /** Where the guide began to follow the trip. */
+  origin: LatLon | null;
+  areas: AreaMemory;
+  /** The user's name was said, or need not be. */
+  isNameSaid: boolean;
+  toldPlaces: ReadonlySet<string>;
+  /** Ids of the points that were told or refused since the trip began. */
+  toldPoints: ReadonlySet<string>;
+  pointToldMs: number;
+  /** When a point of each category was told last. */
+  kindToldMs: Readonly<Record<string, number>>;
+}
+
+export const memory: GuideMemory = {
+  isRunning: false,
+  optedIn: false,
+  motion: AT_REST,
+  here: null,
+  origin: null,
+  areas: NOWHERE,
+  isNameSaid: false,
+  toldPlaces: new Set(),
+  toldPoints: new Set(),
+  pointToldMs: 0,
+  kindToldMs: {},
+};
+
+/** Where the driver is heading, as long as that is surely known. */
+export const headingNow = (): number | null => freshHeading(memory.motion, Date.now());
+
+const MANEUVER_QUIET_M = 350;
+
+/** The metres to the next maneuver of the route, other than the arrival; null when there is none. */
+export function maneuverAhead(): number | null {
+  const { dest, manDist, maneuvers, manIdx } = getRoute();
+  return !dest || maneuvers[manIdx]?.type?.toLowerCase() === "arrive" ? null : manDist;
+}
+
+/** The same, when it is too near for chatter. */
+export function maneuverNear(): number | null {
+  const distanceM = maneuverAhead();
+  return distanceM !== null && distanceM <= MANEUVER_QUIET_M ? distanceM : null;
+}

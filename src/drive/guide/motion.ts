@@ -1,0 +1,65 @@
+// How the driver moves, as far as positions tell: many phones give no heading or speed of their own.
+import { bearingTo, haversine, segSpeed } from "../../core/geo";
+import type { LatLon } from "../../core/position";
+import type { GuideFix } from "../trip/receivers";
+
+export interface Heading {
+  deg: number;
+  atMs: number;
+  /** Told by the phone, or worked out from two positions. */
+  src: "gps" | "move";
+}
+
+export interface Motion {
+  speedMs: number;
+  heading: Heading | null;
+  /** From where speed and heading are measured. */
+  speedFrom: (LatLon & { atMs: number }) | null;
+  headingFrom: LatLon | null;
+}
+
+export const AT_REST: Motion = { speedMs: 0, heading: null, speedFrom: null, headingFrom: null };
+
+const HEADING_FRESH_MS = 20_000;
+const HEADING_MOVE_M = 12;
+
+const isKnown = (value: number | null): value is number => value !== null && value >= 0;
+
+function nextHeading(
+  { heading, headingFrom: from }: Motion,
+  fix: GuideFix,
+  now: number,
+): Pick<Motion, "heading" | "headingFrom"> {
+  const here = { lat: fix.lat, lon: fix.lon };
+  if (isKnown(fix.heading))
+    return { heading: { deg: fix.heading, atMs: now, src: "gps" }, headingFrom: here };
+  if (!from) return { heading, headingFrom: here };
+  if (haversine(from.lat, from.lon, here.lat, here.lon) < HEADING_MOVE_M)
+    return { heading, headingFrom: from };
+  const deg = bearingTo(from.lat, from.lon, here.lat, here.lon);
+  return { heading: { deg, atMs: now, src: "move" }, headingFrom: here };
+}
+
+function nextSpeed(
+  { speedMs, speedFrom: from }: Motion,
+  fix: GuideFix,
+  now: number,
+): Pick<Motion, "speedMs" | "speedFrom"> {
+  const here = { lat: fix.lat, lon: fix.lon, atMs: now };
+  if (isKnown(fix.speed)) return { speedMs: fix.speed, speedFrom: here };
+  // After the clock was set back the old time says nothing.
+  if (!from || from.atMs > now) return { speedMs, speedFrom: here };
+  const { v, move } = segSpeed(from.lat, from.lon, here.lat, here.lon, now - from.atMs);
+  return { speedMs: v ?? speedMs, speedFrom: move ? here : from };
+}
+
+export const moved = (motion: Motion, fix: GuideFix, now: number): Motion => ({
+  ...nextHeading(motion, fix, now),
+  ...nextSpeed(motion, fix, now),
+});
+
+/** The heading for decisions: an old one says nothing of where the driver looks now. */
+export function freshHeading({ heading }: Motion, now: number): number | null {
+  const ageMs = heading ? now - heading.atMs : Number.NaN;
+  return heading && ageMs >= 0 && ageMs <= HEADING_FRESH_MS ? heading.deg : null;
+}

@@ -1,0 +1,109 @@
+// Which point of interest is told next, and in which words.
+import { isWithin } from "../../core/elapsed";
+import { alongCross, haversine, type RelKey } from "../../core/geo";
+import { lang } from "../../core/language";
+import type { LatLon } from "../../core/position";
+import { inSpeech, t } from "../../i18n/engine";
+import type { Destination } from "../../nav/routeState";
+import { adminKey, isSpeakablePoi, tidyName, trimAdminTail } from "./placeNames";
+import type { Candidate } from "./poiBuffer";
+import { readableName } from "./readable";
+import { hasRecentStory, sightNameKey } from "./saidStories";
+import { distanceText } from "./wording";
+
+const DEST_NEAR_M = 60;
+const DEST_NAME_CHARS = 4;
+
+const SIGHT_CATS: ReadonlySet<string | undefined> = new Set([
+  "national_park",
+  "waterfall",
+  "viewpoint",
+  "cave",
+  "hot_spring",
+  "beach",
+  "museum",
+  "attraction",
+  "historic",
+  "temple",
+  "mosque",
+  "church",
+  "park",
+]);
+
+export const nameOf = ({ name, label }: Pick<Candidate, "name" | "label">): string => name || label || "";
+
+export const isSight = ({ cat }: Pick<Candidate, "cat">): boolean => SIGHT_CATS.has(cat);
+
+/** Under which keys a sight is remembered for a month; none for a point that is no sight. */
+export const sightKeys = (point: Candidate): string[] =>
+  isSight(point) ? [`sight:${point.id}`, sightNameKey(nameOf(point))] : [];
+
+function isDestination(point: Candidate, dest: Destination): boolean {
+  if (haversine(point.lat, point.lon, dest.lat, dest.lon) <= DEST_NEAR_M) return true;
+  const [own, its] = [adminKey(nameOf(point)), adminKey(dest.name ?? "")];
+  const isLong = Math.min(own.length, its.length) >= DEST_NAME_CHARS;
+  return isLong && (own.includes(its) || its.includes(own));
+}
+
+/** Why a point is never told on this trip; null when it may be. */
+export function refusalOf(
+  point: Candidate,
+  dest: Destination | null,
+): "said_before" | "junk_name" | "is_dest" | null {
+  if (sightKeys(point).some(hasRecentStory)) return "said_before";
+  if (!isSpeakablePoi(nameOf(point), point.cat) || !spokenName(point)) return "junk_name";
+  return dest && isDestination(point, dest) ? "is_dest" : null;
+}
+
+/** Sights are what people drive here for. Of cafes and cash machines one now and then is enough. */
+const ORDINARY_GAP_MS = 60_000;
+const SAME_ORDINARY_GAP_MS = 4 * 60_000;
+const SAME_SIGHT_GAP_MS = 60_000;
+/** So long it takes until the side of the road has been heard. */
+const HEARING_S = 4;
+
+interface Driver {
+  nowMs: number;
+  speedMs: number;
+  heading: number | null;
+  origin: LatLon | null;
+  /** The metres to the next maneuver on the route. */
+  turnM: number | null;
+  pointToldMs: number;
+  /** By category. */
+  kindToldMs: Readonly<Record<string, number>>;
+}
+
+/** Whether the driver would like to hear of it now. What is not welcome may become so farther on. */
+export function isWelcome(point: Candidate, driver: Driver): boolean {
+  const { nowMs, speedMs, heading, origin, turnM, pointToldMs, kindToldMs } = driver;
+  const { lat, lon, distM, bearing, cat = "" } = point;
+  const wasTold = (gapMs: number, atMs = 0) => isWithin(gapMs, atMs, nowMs);
+  // Everybody knows what lies around the place they come from.
+  if (origin && haversine(origin.lat, origin.lon, lat, lon) < DEST_NEAR_M) return false;
+  // Straight ahead is only what lies before the turn.
+  if (turnM !== null && distM > turnM) return false;
+  if (heading !== null && alongCross(distM, bearing, heading).along < speedMs * HEARING_S) return false;
+  if (isSight(point)) return !wasTold(SAME_SIGHT_GAP_MS, kindToldMs[cat]);
+  return (
+    heading !== null &&
+    !wasTold(ORDINARY_GAP_MS, pointToldMs) &&
+    !wasTold(SAME_ORDINARY_GAP_MS, kindToldMs[cat])
+  );
+}
+
+/** With the kind of place in front, unless the name tells it: "temple Wat Chalong", but "Orchid Cafe". */
+function spokenName(point: Candidate): string {
+  const name = readableName(tidyName(trimAdminTail(nameOf(point))), lang());
+  const kind = readableName((point.what ?? "").trim(), lang());
+  const [inName, inKind] = [name, kind].map((text) => text.toLowerCase());
+  const noun = inKind?.split(" ").at(-1) ?? "";
+  if (!inName || !inKind) return name || kind;
+  // "Chinese shrine", "Shrine of Winds": the word that both share is said once.
+  if (inName.startsWith(`${noun} `) && inKind !== noun) return kind + name.slice(noun.length);
+  return inName.startsWith(inKind) || inName.split(" ").includes(noun) ? name : `${kind} ${name}`;
+}
+
+/** "Cafe Orchid, on your right, 150 m". */
+export const sentenceOf = (point: Candidate, side: RelKey | null): string =>
+  inSpeech(() => [spokenName(point), side && t(side), distanceText(point.distM)].filter(Boolean).join(", "));

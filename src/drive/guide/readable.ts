@@ -1,0 +1,33 @@
+// Which names and texts the voice of a language can read. The server sometimes knows a place by its local name
+// alone, and a reply may come in the language that was spoken before.
+import type { Lang } from "../../core/language";
+import { translitCyr } from "../../i18n/grammar";
+
+const OWN_LETTERS: Readonly<Record<Lang, RegExp>> = {
+  ru: /\p{Script=Cyrillic}/gu,
+  en: /\p{Script=Latin}/gu,
+  th: /\p{Script=Thai}/gu,
+};
+/** Every voice reads Latin letters, after the speech rewrite. */
+const UNREAD: Readonly<Record<Lang, RegExp>> = {
+  ru: /[^\p{Script=Cyrillic}\p{Script=Latin}\p{Script=Common}\p{Script=Inherited}]+/gu,
+  en: /[^\p{Script=Latin}\p{Script=Common}\p{Script=Inherited}]+/gu,
+  th: /[^\p{Script=Thai}\p{Script=Latin}\p{Script=Common}\p{Script=Inherited}]+/gu,
+};
+
+const countOf = (text: string, letters: RegExp): number => text.match(letters)?.length ?? 0;
+
+/** The part of a name that the voice can read; empty when there is none. */
+export function readableName(name: string, lang: Lang): string {
+  const latin = lang === "ru" ? name : translitCyr(name);
+  const read = latin
+    .replace(UNREAD[lang], " ")
+    .replace(/\(\s*\)/g, "")
+    .replace(/\s+/g, " ")
+    .replace(/^[\s,/-]+|[\s,/-]+$/g, "");
+  return countOf(read, /\p{L}/gu) < 2 ? "" : read;
+}
+
+/** Whether a whole text is in the language: a few foreign names in it do no harm. */
+export const isWrittenIn = (text: string, lang: Lang): boolean =>
+  countOf(text, OWN_LETTERS[lang]) * 2 >= countOf(text, /[\p{L}\p{M}]/gu);

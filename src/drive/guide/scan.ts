@@ -1,0 +1,153 @@
+// Asks the server what lies around, now and then, and has it told.
+import { getTier } from "../../account/tier";
+import { KEYS } from "../../core/config";
+import { isWithin } from "../../core/elapsed";
+import { haversine } from "../../core/geo";
+import { lang } from "../../core/language";
+import { caught, record } from "../../core/navlog/record";
+import type { LatLon } from "../../core/position";
+import { set } from "../../core/storage";
+import { note } from "../../core/traceLog";
+import { lastGetFail } from "../../core/transport";
+import { routeAheadPoints } from "../../nav/route/ahead";
+import { voiceCats } from "../categories";
+import { announcePlaces, tellArea, tellStory } from "./announceAround";
+import { announceNearby } from "./announceNearby";
+import { type NearbyReply, nearby } from "./api";
+import { withinArea, withNames } from "./areas";
+import { getMode } from "./guideMode";
+import { emit, getState } from "./guideState";
+import { headingNow, memory } from "./memory";
+import { noteAdmin } from "./placeNames";
+import { isNearPlace, placeKey } from "./places";
+import * as poiBuffer from "./poiBuffer";
+import { loadSaidStories } from "./saidStories";
+import { seenFrom } from "./seenFrom";
+
+const SCAN_MIN_MS = 8000;
+const SCAN_IDLE_MS = 30_000;
+const SCAN_MOVE_M = 120;
+
+/** When and where the server was asked last. */
+let last: { startMs: number; at: LatLon | null } = { startMs: 0, at: null };
+let isUnderWay = false;
+/** Raised when a trip ends: what was asked before that is no longer told. */
+let era = 0;
+/** Where the program finds itself first is no news. */
+let hasAnswer = false;
+
+/** The next position asks at once. */
+export function scanAnew(): void {
+  era++;
+  last = { ...last, startMs: 0 };
+}
+
+/** The mode and what was told may have changed in the other script context. */
+export async function followOtherContext(): Promise<void> {
+  const [mode] = await Promise.all([getMode(), loadSaidStories()]);
+  memory.optedIn = mode === "companion";
+}
+
+function isDue(at: LatLon): boolean {
+  if (isUnderWay || isWithin(SCAN_MIN_MS, last.startMs)) return false;
+  const hasMoved = !last.at || haversine(at.lat, at.lon, last.at.lat, last.at.lon) >= SCAN_MOVE_M;
+  return hasMoved || !isWithin(SCAN_IDLE_MS, last.startMs);
+}
+
+/** Nobody waits for it: what comes after the guide needs the position now. */
+export function scanIfDue(at: LatLon): void {
+  if (!isDue(at)) return;
+  last = { startMs: Date.now(), at };
+  isUnderWay = true;
+  void scan(at, era)
+    .catch((error) => {
+      caught("narrator.scan")(error);
+      announceNearby();
+    })
+    .finally(() => {
+      isUnderWay = false;
+    });
+}
+
+function countsOf(items: readonly { cat?: string | undefined }[]): Record<string, number> {
+  const counts: Record<string, number> = {};
+  for (const { cat = "?" } of items) counts[cat] = (counts[cat] ?? 0) + 1;
+  return counts;
+}
+
+function takeIn({ items = [], admin = {}, where, road = "" }: NearbyReply, at: LatLon): void {
+  const { locality, district, province } = admin;
+  noteAdmin([locality, district, province, where]);
+  poiBuffer.ingest(items, at.lat, at.lon, headingNow(), memory.toldPoints);
+  void set(KEYS.poiBuffer, poiBuffer.serialize());
+  const size = poiBuffer.size();
+  note(`опрос: ${where || "?"}, объектов ${items.length} (буфер: ${size})`);
+  emit({ where: where || getState().where, road });
+  record(
+    "narr_scan",
+    {
+      candidates_n: items.length,
+      buffer_size: size,
+      dropped_cooldown_n: items.filter(({ id }) => memory.toldPoints.has(id)).length,
+      dropped_density_n: 0,
+      where: where ?? null,
+      cats_top: countsOf(items.slice(0, 10)),
+      cats_all: countsOf(items),
+    },
+    at,
+  );
+}
+
+function adoptFirst({ admin = {}, places = [] }: NearbyReply): void {
+  const near = places.filter(isNearPlace);
+  const { locality, district, province } = admin;
+  const names = [locality, district, province, ...near.map(({ name }) => name)];
+  memory.areas = withNames(withinArea(memory.areas, admin), ...names);
+  memory.toldPlaces = new Set([...memory.toldPlaces, ...near.map(placeKey)]);
+}
+
+async function scan(at: LatLon, its: number): Promise<void> {
+  const isOver = () => !memory.isRunning || era !== its;
+  await followOtherContext();
+  const route = routeAheadPoints().map(([lat, lon]) => `${lat.toFixed(5)},${lon.toFixed(5)}`);
+  const language = lang();
+  const reply = await nearby({
+    ...at,
+    lang: language,
+    cats: (await voiceCats()).join(","),
+    tier: await getTier(),
+    route: route.join(";"),
+  });
+  if (isOver()) return;
+  await loadSaidStories();
+  if (!reply) {
+    const failure = lastGetFail();
+    note(`опрос «что вокруг» не ответил (${failure.reason})`);
+    record("narr_offline_scan_fail", { buffer_size: poiBuffer.size(), ...failure }, at);
+    announceNearby();
+    return;
+  }
+  takeIn(reply, at);
+  const here = memory.here ?? at;
+  const seen: NearbyReply = {
+    ...reply,
+    places: reply.places?.map((place) => seenFrom(place, at, here)),
+    story: reply.story && seenFrom(reply.story, at, here),
+  };
+  if (hasAnswer) {
+    await tellArea(seen).catch(caught("narrator.tellArea"));
+    if (isOver()) return;
+    attempt("narrator.announcePlaces", () => announcePlaces(seen));
+  } else adoptFirst(reply);
+  hasAnswer = true;
+  attempt("narrator.announceNearby", announceNearby);
+  attempt("narrator.tellStory", () => tellStory(seen));
+}
+
+function attempt(tag: string, run: () => void): void {
+  try {
+    run();
+  } catch (error) {
+    caught(tag)(error);
+  }
+}
