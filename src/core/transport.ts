@@ -37,6 +37,7 @@ async function exchange(path: string, init: Sending, timeoutMs: number, countsRe
   const answer: Answer = { ok: false, status: 0 };
   try {
     const headers = { ...init.headers, ...VER_HEADERS };
+    // biome-ignore lint/style/noRestrictedGlobals: All requests to the server go out here.
     const reply = await fetch(API_BASE + path, { ...init, headers, signal: abort.signal });
     const text = await reply.text();
     if (reply.ok || countsRefusals) add(catOf(path), sizeOf(reply.headers, text));

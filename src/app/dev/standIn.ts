@@ -20,6 +20,7 @@ const FAULTY_PATHS = ["/svc/identify", "/svc/navlog", "/svc/event", "/crash"];
 
 /** Null without a stand-in server. */
 async function ask(path: string, body?: object): Promise<unknown> {
+  // biome-ignore lint/style/noRestrictedGlobals: It goes past the app's own client on purpose.
   const request = simulatedPhone?.fetch ?? fetch;
   const init = body && {
     method: "POST",

@@ -201,6 +201,7 @@ async function download(wanted: Wanted): Promise<boolean> {
   const abort = new AbortController();
   const timer = setTimeout(() => abort.abort(), DOWNLOAD_MS);
   try {
+    // biome-ignore lint/style/noRestrictedGlobals: A style may lie on another server than the app's own.
     const reply = await fetch(wanted.variant.url, { signal: abort.signal });
     const ground: unknown = reply.ok ? await reply.json() : null;
     if (!isStyle(ground)) return false;
