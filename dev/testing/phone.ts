@@ -10,7 +10,10 @@ import { createWorld } from "../world.ts";
 
 export const START_MS = Date.UTC(2026, 2, 7, 9);
 
-/** "late": the server takes a request at once and answers after 14 s. "deaf": it takes it, and no answer comes. */
+/**
+ * "silent": no answer ever comes. "late": one comes after 14 s, just before the app gives up. "deaf": the server
+ * takes what it is told, but its answers are lost.
+ */
 export type Net = "up" | "down" | "silent" | "late" | "deaf" | "nonsense" | "error";
 
 export function createServer() {
@@ -33,8 +36,7 @@ export function createServer() {
     if (net === "error") return new Response("{}", { status: 502 });
     const fields = typeof body === "string" ? JSON.parse(body) : {};
     its.requests.push({ path: pathname, body: fields });
-    const operation = operations.get(`${method} ${pathname}`);
-    const reply = await operation?.({
+    const reply = await operations.get(`${method} ${pathname}`)?.({
       world,
       body: fields,
       bytes: Buffer.alloc(0),
@@ -50,59 +52,72 @@ export function createServer() {
   return its;
 }
 
+/** A phone on which somebody has been through the welcome and allowed positions. */
+export function newPhone(): void {
+  webStorage().clear();
+  webStorage().setItem("permission:location", "granted");
+  webStorage().setItem("kv:qv_onb", "1");
+  webStorage().setItem("kv:qv_did", "phone");
+}
+
 /** One run of the program: the module tree loaded afresh over the phone's store. */
 export async function runProgram() {
   vi.resetModules();
-  const [trip, sources, storage, receivers, { drive }, { appStateControls }, { keyValue, keyValueControls }] =
+  const [trip, sources, storage, account, { setReceivers }, { drive }, { appStateControls }, platform] =
     await Promise.all([
       import("../../src/drive/trip/trip.ts"),
       import("../../src/drive/trip/sources.ts"),
       import("../../src/core/storage.ts"),
+      import("../../src/core/account.ts"),
       import("../../src/drive/trip/receivers.ts"),
       import("../../src/platform/browser/drivePlayer.ts"),
       import("../../src/platform/appState.web.ts"),
       import("../../src/platform/keyValue.web.ts"),
     ]);
+  const { handleFixes } = await import("../../src/drive/trip/pipeline.ts");
   const { locationControls } = await import("../../src/platform/location.web.ts");
+  const { keyValue, keyValueControls } = platform;
   sources.defineTripTask();
   return {
     trip,
     storage,
+    account,
     drive,
-    receivers,
+    setReceivers,
+    handleFixes,
     app: appStateControls,
     location: locationControls,
     store: keyValueControls,
-    /** What the screens do first. */
+    /** The screens open. */
     async open() {
       await storage.warmUp();
       await trip.startUpTrips();
     },
-    /** Its next writes but so many never reach the phone's store. */
-    dieAfterWrites(count: number) {
-      const write = keyValue.setItem;
-      const remove = keyValue.removeItem;
-      const may = () => {
-        if (count-- > 0) return;
-        keyValueControls.broken = { read: true, write: true };
+    /** Only so many more of its writes reach the phone. */
+    failAfterWrites(count: number) {
+      const { setItem, removeItem } = keyValue;
+      const use = () => {
+        if (count-- <= 0) keyValueControls.broken = { read: true, write: true };
       };
       keyValue.setItem = (key, text) => {
-        may();
-        return write(key, text);
+        use();
+        return setItem(key, text);
       };
       keyValue.removeItem = (key) => {
-        may();
-        return remove(key);
+        use();
+        return removeItem(key);
       };
     },
   };
 }
 export type Program = Awaited<ReturnType<typeof runProgram>>;
 
-/** A phone that has never seen the app, but for the welcome. */
-export function newPhone(): void {
-  webStorage().clear();
-  webStorage().setItem("permission:location", "granted");
-  webStorage().setItem("kv:qv_onb", "1");
-  webStorage().setItem("kv:qv_did", "phone");
+/** The phone ends all runs of the program, wherever they are. */
+export async function endPrograms(...programs: readonly Program[]): Promise<void> {
+  for (const { store } of programs) store.broken = { read: true, write: true };
+  await vi.advanceTimersByTimeAsync(0);
+  const now = Date.now();
+  // It sets the clock back, too.
+  vi.clearAllTimers();
+  vi.setSystemTime(now);
 }

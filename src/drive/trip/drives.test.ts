@@ -1,17 +1,38 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+// Whole drives: whatever happens on the way, the server has the same kilometres in the end, once, under the
+// name of whoever drove.
+import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import coast from "../../../dev/drives/coast.json" with { type: "json" };
-import { createServer, newPhone, runProgram, START_MS } from "../../../dev/testing/phone.ts";
+import {
+  createServer,
+  endPrograms,
+  type Net,
+  newPhone,
+  type Program,
+  runProgram,
+  START_MS,
+} from "../../../dev/testing/phone.ts";
 import { haversine } from "../../core/geo";
-import type { Drive } from "../../platform/browser/drivePlayer";
+import type { Drive, DriveRow } from "../../platform/browser/drivePlayer";
+import { storedUnder, webStorage } from "../../platform/browser/webStorage";
+import type { Fix } from "./fix";
 
-const lengthKm = ({ rows }: Drive): number =>
-  rows.reduce((sum, [, lat, lon], i) => {
-    const before = rows[i - 1];
-    return before ? sum + haversine(before[1], before[2], lat, lon) / 1000 : 0;
-  }, 0);
 const COAST = coast as unknown as Drive;
-const COAST_KM = lengthKm(COAST);
-const minutes = (min: number) => vi.advanceTimersByTimeAsync(min * 60_000);
+const DRIVE_MIN = 15;
+const LENGTH_KM = COAST.rows.reduce((sum, [, lat, lon], i) => {
+  const before = COAST.rows[i - 1];
+  return before ? sum + haversine(before[1], before[2], lat, lon) / 1000 : 0;
+}, 0);
+
+/** The same numbers in every run. */
+function random(seed: number): () => number {
+  let state = seed;
+  return () => {
+    state = (state * 48_271) % 2_147_483_647;
+    return state / 2_147_483_647;
+  };
+}
+
+const pass = (min: number) => vi.advanceTimersByTimeAsync(min * 60_000);
 
 let server: ReturnType<typeof createServer>;
 beforeEach(() => {
@@ -23,14 +44,282 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test("a drive's kilometres reach the server", async () => {
+/** What each trip came to, and who has how many kilometres in all. */
+function expectOnServer(trips: number, km: number, who = "dev:phone"): void {
+  expect(server.trips()).toHaveLength(trips);
+  expect(server.trips().reduce((sum, trip) => sum + trip.km, 0) / km).toBeCloseTo(1, 2);
+  expect(server.account(who)).toMatchObject({ tripsCount: trips });
+  expect((server.account(who)?.kmTotal ?? 0) / km).toBeCloseTo(1, 2);
+}
+
+/** The next day, with a network. */
+async function openAgain() {
+  server.net = "up";
   const program = await runProgram();
   await program.open();
-  await program.drive.play(COAST);
-  expect(await program.trip.startTrip("center_btn")).toMatchObject({ ok: true });
-  await minutes(15);
-  const { km } = await program.trip.stopTrip("center_btn");
-  await minutes(1);
-  expect(km / COAST_KM).toBeCloseTo(1, 2);
-  expect(server.trips()).toMatchObject([{ km: Math.round(km * 100) / 100, isOver: true }]);
+  await pass(1);
+  return program;
+}
+
+describe("the network", () => {
+  test.each<Net>(["up", "down", "silent", "late", "deaf", "nonsense", "error"])(
+    "%s throughout",
+    async (net) => {
+      const program = await runProgram();
+      await program.open();
+      server.net = net;
+      await program.drive.play(COAST);
+      await program.trip.startTrip("center_btn");
+      await pass(DRIVE_MIN);
+      const askedMs = Date.now();
+      const { km } = await program.trip.stopTrip("center_btn");
+      // Nobody waits for the server.
+      expect(Date.now()).toBe(askedMs);
+      expect(km / LENGTH_KM).toBeCloseTo(1, 2);
+      await pass(1);
+      await endPrograms(program);
+      await openAgain();
+      expectOnServer(1, LENGTH_KM);
+      expect(server.trips()[0]).toMatchObject({ isOver: true, startedAtMs: START_MS });
+    },
+  );
+
+  test("lost in the middle, and back", async () => {
+    const program = await runProgram();
+    await program.open();
+    await program.drive.play(COAST);
+    await program.trip.startTrip("center_btn");
+    await pass(4);
+    server.net = "silent";
+    await pass(6);
+    server.net = "up";
+    await pass(DRIVE_MIN - 10);
+    await program.trip.stopTrip("center_btn");
+    await pass(1);
+    expectOnServer(1, LENGTH_KM);
+    // The way, too, has no hole.
+    expect([...(server.trips()[0]?.points.keys() ?? [])].sort((a, b) => a - b)).toEqual(
+      Array.from({ length: server.trips()[0]?.points.size ?? 0 }, (_, seq) => seq),
+    );
+  });
+});
+
+describe("the program", () => {
+  test("in two script contexts at once", async () => {
+    const screens = await runProgram();
+    await screens.open();
+    await screens.drive.play(COAST);
+    await screens.trip.startTrip("center_btn");
+    await pass(1);
+    const task = await runProgram();
+    await task.drive.play(COAST, { fromMin: 1 });
+    await pass(DRIVE_MIN - 1);
+    await screens.trip.stopTrip("center_btn");
+    await pass(1);
+    expectOnServer(1, LENGTH_KM);
+  });
+
+  test("ended at random moments, and going on in a context for the task alone", async () => {
+    const chance = random(7);
+    let program = await runProgram();
+    await program.open();
+    server.net = "down";
+    await program.drive.play(COAST);
+    await program.trip.startTrip("center_btn");
+    const min = () => (Date.now() - START_MS) / 60_000;
+    while (min() < DRIVE_MIN) {
+      program.failAfterWrites(Math.floor(chance() * 200));
+      while (min() < DRIVE_MIN && !program.store.broken.write) await pass(1 / 60);
+      await endPrograms(program);
+      program = await runProgram();
+      await program.drive.play(COAST, { fromMin: min() });
+    }
+    await endPrograms(program);
+    await openAgain();
+    expectOnServer(1, LENGTH_KM);
+  });
+
+  test("ended at random moments, and opened again for the next trip", async () => {
+    const chance = random(3);
+    let km = 0;
+    const trips = 12;
+    server.net = "silent";
+    for (let trip = 0; trip < trips; trip++) {
+      const program = await runProgram();
+      await program.open();
+      await program.drive.play(COAST, { fromMin: trip });
+      await program.trip.startTrip("center_btn");
+      await pass(0.5 + chance());
+      km += await program.trip.currentKm();
+      // Anywhere while it stops, too.
+      program.failAfterWrites(Math.floor(chance() * 20));
+      if (trip % 2) void program.trip.stopTrip("center_btn");
+      await endPrograms(program);
+    }
+    await openAgain();
+    expectOnServer(trips, km);
+  });
+});
+
+describe("the driver", () => {
+  const signIn = async ({ storage, account }: Program, ticket: string | null) => {
+    if (ticket) await storage.set("qv_ticket", ticket);
+    else await storage.remove("qv_ticket");
+    account.changed();
+  };
+  const driveOffline = async (program: Program) => {
+    server.net = "down";
+    await program.drive.play(COAST);
+    await program.trip.startTrip("center_btn");
+    await pass(DRIVE_MIN);
+    await program.trip.stopTrip("center_btn");
+  };
+
+  test("who signed out before the report got through keeps the trip", async () => {
+    const program = await runProgram();
+    await program.open();
+    await signIn(program, "ticket-nok");
+    const beforeKm = server.account("ticket-nok")?.kmTotal ?? 0;
+    await driveOffline(program);
+    await signIn(program, "ticket-ploy");
+    await openAgain();
+    expect(server.account("ticket-nok")?.kmTotal).toBeCloseTo(beforeKm + LENGTH_KM, 1);
+    expect(server.trips()).toMatchObject([{ account: { id: "u-nok" } }]);
+    expect(server.trips()[0]?.points.size).toBeGreaterThan(80);
+  });
+
+  test("who was a guest takes the trip along into the account", async () => {
+    const program = await runProgram();
+    await program.open();
+    const beforeKm = server.account("ticket-nok")?.kmTotal ?? 0;
+    await driveOffline(program);
+    await signIn(program, "ticket-nok");
+    await pass(1);
+    await signIn(program, null);
+    await openAgain();
+    expect(server.account("ticket-nok")?.kmTotal).toBeCloseTo(beforeKm + LENGTH_KM, 1);
+  });
+});
+
+/** North at 20 m/s: 1.2 km a minute. */
+const north = (min: number): DriveRow[] =>
+  Array.from({ length: min * 60 + 1 }, (_, s) => [s * 1000, 12 + (s * 20) / 111_195, 100, 20, 0, 5]);
+
+describe("on the way", () => {
+  const begin = async (rows: readonly DriveRow[]) => {
+    const program = await runProgram();
+    await program.open();
+    await program.drive.play({ rows });
+    await program.trip.startTrip("center_btn");
+    return program;
+  };
+
+  test("made-up positions add nothing, and neither does the way to and from them", async () => {
+    const { trip, location } = await begin(north(10));
+    await pass(2);
+    location.mocked = true;
+    await pass(3);
+    location.mocked = false;
+    await pass(1);
+    expect(await trip.currentKm()).toBeCloseTo(2 * 1.2 + 1 * 1.2, 0);
+    expect(await trip.mockedCount()).toBeGreaterThan(50);
+  });
+
+  test("a tunnel adds its own length, a long time without positions nothing", async () => {
+    const { trip, drive } = await begin(north(20));
+    await pass(2);
+    drive.signal(false);
+    await pass(3);
+    drive.signal(true);
+    await pass(1);
+    expect(await trip.currentKm()).toBeCloseTo(6 * 1.2, 0);
+    drive.signal(false);
+    await pass(8);
+    drive.signal(true);
+    await pass(1);
+    expect(await trip.currentKm()).toBeCloseTo(7 * 1.2, 0);
+  });
+
+  test("ten minutes at a light add nothing", async () => {
+    const { trip, drive } = await begin(north(10));
+    await pass(2);
+    drive.pause();
+    const km = await trip.currentKm();
+    await pass(10);
+    expect(await trip.currentKm()).toBe(km);
+    expect(await trip.idleMs()).toBeGreaterThan(9.9 * 60_000);
+  });
+
+  test("offline for hours, the phone keeps no more than after two", async () => {
+    server.net = "down";
+    const { trip } = await begin(north(240));
+    const kept = () => {
+      const texts = storedUnder("kv:").map((key) => webStorage().getItem(`kv:${key}`) ?? "");
+      return texts.reduce((sum, text) => sum + text.length, 0);
+    };
+    await pass(120);
+    const afterTwo = kept();
+    await pass(120);
+    expect(await trip.currentKm()).toBeCloseTo(240 * 1.2, 0);
+    expect(kept() / afterTwo).toBeLessThan(1.05);
+  });
+});
+
+describe("odd positions", () => {
+  const fixes: readonly Fix[] = Array.from({ length: 100 }, (_, i) => ({
+    lat: 12 + (i * 60) / 111_195,
+    lon: 100,
+    ts: START_MS + i * 3000,
+    speed: 20,
+    heading: 0,
+    acc: 5,
+    mock: false,
+  }));
+  const withNth = (n: number, changed: Partial<Fix>) =>
+    fixes.map((fix, i) => (i === n ? { ...fix, ...changed } : fix));
+
+  test.each<[string, readonly (readonly Fix[])[]]>([
+    [
+      "without speed, heading and accuracy",
+      fixes.map((fix) => [{ ...fix, speed: null, heading: null, acc: null }]),
+    ],
+    ["without a time", fixes.map((fix) => [{ ...fix, ts: 0 }])],
+    [
+      "told again, several at once",
+      fixes.flatMap((fix, i) => [[fix], fixes.slice(Math.max(0, i - 3), i + 1)]),
+    ],
+    ["out of order", fixes.map((fix, i) => [fixes[i % 2 ? i - 1 : i + 1] ?? fix])],
+    [
+      "an hour earlier from the middle on",
+      fixes.map((fix, i) => [{ ...fix, ts: fix.ts - (i > 50 ? 3600_000 : 0) }]),
+    ],
+    ["one of them three minutes ahead", withNth(50, { ts: START_MS + 330_000 }).map((fix) => [fix])],
+    ["one of them a minute ahead", withNth(50, { ts: START_MS + 210_000 }).map((fix) => [fix])],
+    ["one of them 500 km away", withNth(50, { lat: 16.5 }).map((fix) => [fix])],
+    ["one of them nowhere", withNth(50, { lat: Number.NaN }).map((fix) => [fix])],
+  ])("%s", async (_, deliveries) => {
+    const { trip, handleFixes } = await runProgram();
+    await trip.startTrip("center_btn");
+    for (const batch of deliveries) await handleFixes(batch, "подписка");
+    expect((await trip.currentKm()) / 5.94).toBeCloseTo(1, 1);
+  });
+
+  test("stored values that are damaged, cannot be read or cannot be written", async () => {
+    const { trip, handleFixes, store } = await runProgram();
+    await trip.startTrip("center_btn");
+    for (const [i, fix] of fixes.entries()) {
+      if (i === 20) {
+        const spared = ["did", "trip_id", "trip_km"];
+        for (const key of storedUnder("kv:qv_"))
+          if (!spared.includes(key)) webStorage().setItem(`kv:qv_${key}`, '{"');
+      }
+      store.broken = { read: i >= 40 && i < 50, write: i >= 60 && i < 70 };
+      await handleFixes([fix], "задача");
+      await pass(0.05);
+    }
+    const { km } = await trip.stopTrip("center_btn");
+    expect(km / 5.94).toBeCloseTo(1, 1);
+    await pass(1);
+    expect(server.trips()).toMatchObject([{ km: Math.round(km * 100) / 100, isOver: true }]);
+  });
 });

@@ -24,10 +24,17 @@ const RUN_MS = 10_000;
 const STEP_MS = 1000;
 const GAP_MS = 6000;
 
-/** Trips that ended in this script context: a run from before must not wake the guide again. */
+/** Trips that this script context stopped, and whether it has begun none since. */
 let stops = 0;
+let isStopped = false;
+
+/** From the first moment of a stop on nothing wakes the guide again, though the trip is stored a little longer. */
 export function endRuns(): void {
   stops++;
+  isStopped = true;
+}
+export function allowRuns(): void {
+  isStopped = false;
 }
 
 /** Does one step so that neither its failure nor its slowness costs the next ones. */
@@ -162,14 +169,13 @@ export async function handleFixes(batch: readonly Fix[], source: FixSource): Pro
   const newest = fixes.at(-1);
   if (!newest) return;
   const began = stops;
-  const isOn = () => stops === began;
+  const isOn = () => stops === began && !isStopped;
   const { guide } = readReceivers();
   if (guide) {
-    await step("tracking.handleFixes.narratorLight", async () => {
-      // After a trip the guide has stopped, and a late position must not make it speak again.
-      if ((await tripId()) && isOn()) await guide.resume();
-      await guide.onFixLight(guideFix(newest));
-    });
+    const tag = "tracking.handleFixes.narratorLight";
+    // After a trip the guide has stopped, and a late position must not make it speak again.
+    if ((await tripId()) && isOn()) await step(tag, () => guide.resume());
+    await step(tag, () => guide.onFixLight(guideFix(newest)));
   }
   if (runMs && isWithin(RUN_MS, runMs)) return;
   runMs = Date.now();

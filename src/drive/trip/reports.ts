@@ -47,9 +47,9 @@ export async function leaveReport(trip: string, km: number): Promise<void> {
   await waiting.change((all) => [...all.filter((other) => other.tripId !== trip), report]);
 }
 
-/** Whether the server lacks some of the running trip. */
-export const isBehind = async (km: number): Promise<boolean> =>
-  Math.abs(km - (await readNum(KEYS.kmSynced))) >= REPORT_KM;
+/** How much of the running trip the server lacks. */
+export const unsyncedKm = async (km: number): Promise<number> =>
+  Math.abs(km - (await readNum(KEYS.kmSynced)));
 
 /** What the server was told of a trip's made-up positions. */
 let toldMock = { trip: "", count: 0 };
@@ -60,7 +60,7 @@ async function sendProgress(): Promise<void> {
   const km = await readNum(KEYS.tripKm);
   const mock = await readNum(KEYS.tripMock);
   const hasNewMock = mock > (toldMock.trip === trip ? toldMock.count : 0);
-  if (!hasNewMock && !(await isBehind(km))) return;
+  if (!hasNewMock && (await unsyncedKm(km)) < REPORT_KM) return;
   const report = { ...(await reportOf(trip, km)), ...(mock > 0 && { mock }) };
   if ((await track(report)) !== "taken") return;
   toldMock = { trip, count: mock };

@@ -14,9 +14,9 @@ import { adoptGuestTrips, rememberDriver } from "./drivers";
 import * as impressions from "./impressions";
 import { forgetHeld, ingest } from "./ingest";
 import { ensurePermissions } from "./permissions";
-import { endRuns } from "./pipeline";
+import { allowRuns, endRuns } from "./pipeline";
 import { readReceivers } from "./receivers";
-import { isBehind, leaveReport, sendReports } from "./reports";
+import { leaveReport, sendReports, unsyncedKm } from "./reports";
 import { flushRoute } from "./route";
 import { beginUpdates, beginWatch, startHeartbeat, stopHeartbeat, stopUpdates, stopWatch } from "./sources";
 import { gpsQuality, inTurn, lastMark, readNum, tripId, writeNum } from "./values";
@@ -54,7 +54,10 @@ export function lockAutoStart(forMs = LOCK_MS): void {
 }
 export const isStopLocked = (): boolean => isWithin(lock.forMs, lock.sinceMs);
 
-/** Ends what is stored of a trip, and leaves its last report when the server lacks some of it. */
+/** The server counts kilometres with two decimals. */
+const lacksSome = async (km: number): Promise<boolean> => (await unsyncedKm(km)) >= 0.005;
+
+/** Ends what is stored of a trip, and leaves its last report where there is to be one. */
 const endStored = (hasReport: (km: number) => boolean | Promise<boolean>): Promise<TripStopResult> =>
   inTurn(async () => {
     const [trip, km, startedAt] = [await tripId(), await readNum(KEYS.tripKm), await readNum(KEYS.tripStart)];
@@ -112,9 +115,10 @@ async function start(source?: TripSource): Promise<TripStartResult> {
   const { foreground, background, problem } = await ensurePermissions();
   if (!foreground) return { ok: false, problem };
 
-  if (running) await endStored(isBehind);
+  if (running) await endStored(lacksSome);
   const trip = `${(await storage.get(KEYS.deviceId)) || "t"}-${Date.now().toString(36)}`;
   await beginStored(trip);
+  allowRuns();
   void sendReports();
   void flushRoute(true);
   try {
@@ -185,7 +189,7 @@ export function stopTrip(source?: TripSource): Promise<TripStopResult> {
 
 /** Ends a trip that nobody stopped: the app was closed meanwhile. */
 export async function clearStaleTrip(): Promise<void> {
-  await endStored(isBehind);
+  await endStored(lacksSome);
   for (const key of [KEYS.tripKm, KEYS.tripStart, KEYS.trip, KEYS.idleSince]) await storage.remove(key);
   await stopUpdates().catch(() => {});
   void sendReports();

@@ -1,0 +1,120 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { createServer, newPhone, runProgram, START_MS } from "../../../dev/testing/phone.ts";
+import type { Fix } from "./fix";
+import type { Receivers } from "./receivers";
+
+const fixAt = (i: number): Fix => ({
+  lat: 12 + i / 1000,
+  lon: 100,
+  ts: Date.now(),
+  speed: 10,
+  heading: 0,
+  acc: 5,
+  mock: false,
+});
+
+/** Receivers that write down what they are told; `broken` names those that fail or never end. */
+function listening(broken: Readonly<Record<string, "fails" | "hangs">> = {}) {
+  const told: string[] = [];
+  const hear =
+    (name: string) =>
+    async (...what: unknown[]): Promise<void> => {
+      told.push(what.length ? `${name} ${JSON.stringify(what)}` : name);
+      if (broken[name] === "fails") throw new Error(name);
+      if (broken[name] === "hangs") await new Promise(() => {});
+    };
+  const receivers: Receivers = {
+    guide: { resume: hear("guide.resume"), onFixLight: hear("guide.light"), onFix: hear("guide") },
+    navigation: {
+      resume: hear("navigation.resume"),
+      onFix: hear("navigation"),
+      getState: () => ({ line: { points: [[12, 100]] } }),
+      currentLimit: () => 60,
+    },
+    reports: { load: hear("reports.load"), evalAnnounce: hear("reports") },
+    ads: { loadBundle: hear("ads.loadBundle"), onTripStart() {}, onTripEnd() {}, onFix: hear("ads") },
+    demoAds: { onFix: hear("demoAds") },
+  };
+  return { told, receivers };
+}
+
+const names = (told: readonly string[]) => told.map((line) => line.split(" ")[0]);
+const ORDER = [
+  "guide.resume",
+  "guide.light",
+  "guide",
+  "navigation.resume",
+  "navigation",
+  "reports.load",
+  "reports",
+  "ads",
+  "demoAds",
+];
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: START_MS });
+  newPhone();
+  createServer();
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test("a position is told in a fixed order, with what each one needs", async () => {
+  const { trip, setReceivers, handleFixes } = await runProgram();
+  const { told, receivers } = listening();
+  setReceivers(receivers);
+  await handleFixes([fixAt(0)], "подписка");
+  expect(names(told)).toEqual(["guide.light"]);
+
+  told.length = 0;
+  await trip.startTrip();
+  await handleFixes([fixAt(0), fixAt(1)], "подписка");
+  expect(names(told)).toEqual(ORDER);
+  expect(told.slice(2)).toMatchInlineSnapshot(`
+    [
+      "guide [{"lat":12.001,"lon":100,"speed":10,"heading":0,"acc":5}]",
+      "navigation.resume",
+      "navigation [12.001,100,36,0,5]",
+      "reports.load [12.001,100]",
+      "reports [{"lat":12.001,"lon":100,"heading":0,"routePoints":[[12,100]],"phoneVoice":true,"speedKmh":36,"limitKmh":60,"suppressCamera":false}]",
+      "ads [{"lat":12.001,"lon":100,"km":0.11119492664449712,"tier":"free"}]",
+      "demoAds [{"lat":12.001,"lon":100}]",
+    ]
+  `);
+});
+
+test("one that fails or hangs costs the others nothing but a moment", async () => {
+  const { trip, setReceivers, handleFixes } = await runProgram();
+  const { told, receivers } = listening({
+    "guide.resume": "fails",
+    guide: "hangs",
+    "navigation.resume": "fails",
+    "reports.load": "hangs",
+    ads: "fails",
+    demoAds: "hangs",
+  });
+  setReceivers(receivers);
+  await trip.startTrip();
+  const handled = handleFixes([fixAt(0)], "подписка");
+  // Meanwhile the guide alone hears of the next one.
+  await vi.advanceTimersByTimeAsync(500);
+  await handleFixes([fixAt(1)], "задача");
+  await vi.advanceTimersByTimeAsync(2000);
+  await handled;
+  expect(names(told)).toEqual([
+    ...["guide.resume", "guide.light", "guide"],
+    ...["guide.resume", "guide.light"],
+    ...["navigation.resume", "reports.load", "reports", "ads", "demoAds"],
+  ]);
+});
+
+test("after the stop no position that is still being handled wakes the guide", async () => {
+  const { trip, setReceivers, handleFixes } = await runProgram();
+  const { told, receivers } = listening();
+  setReceivers(receivers);
+  await trip.startTrip();
+  const handled = [handleFixes([fixAt(0)], "подписка"), trip.stopTrip(), handleFixes([fixAt(1)], "задача")];
+  await Promise.all(handled);
+  expect(names(told)).toEqual(["guide.light", "guide.light"]);
+});
