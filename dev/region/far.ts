@@ -1,10 +1,10 @@
 // What lies beyond the region, for the map alone: nobody drives there. All but the names comes from make/world.ts.
-import type { Line } from "./geo.ts";
+import { type Line, roundRing } from "./geo.ts";
 import { COARSE, readRows, unpackLine } from "./pack.ts";
 import type { Names } from "./types.ts";
 
 export interface FarThing {
-  kind: "land" | "border" | "forest" | "field" | "motorway" | "trunk" | "primary";
+  kind: "land" | "border" | "forest" | "field" | "motorway" | "trunk" | "primary" | "secondary";
   /** The number of a road. */
   ref?: string;
   /** A surface's outline and holes, or a single open line. */
@@ -16,7 +16,10 @@ let known: readonly FarThing[] | undefined;
 export function farThings(): readonly FarThing[] {
   known ??= readRows<Omit<FarThing, "rings"> & { rings: number[][] }>("world").map((row) => ({
     ...row,
-    rings: row.rings.map((ring) => unpackLine(ring, COARSE)),
+    rings: row.rings.map((ring) => {
+      const line = unpackLine(ring, COARSE);
+      return row.kind === "forest" || row.kind === "field" ? roundRing(line) : line;
+    }),
   }));
   return known;
 }

@@ -141,3 +141,19 @@ export function clipRing(ring: Line, { s, w, n, e }: Box): Line {
   }
   return out;
 }
+
+/** A closed ring whose corners are cut twice: drawn from a coarse grid, it looks grown. */
+export function roundRing(ring: Line): Line {
+  let out = ring;
+  for (let round = 0; round < 2; round++) {
+    const before = out;
+    out = [];
+    for (let i = 0; i + 3 < before.length; i += 2) {
+      const [lon1, lat1, lon2, lat2] = before.slice(i, i + 4) as [number, number, number, number];
+      out.push(lon1 + (lon2 - lon1) / 4, lat1 + (lat2 - lat1) / 4);
+      out.push(lon2 - (lon2 - lon1) / 4, lat2 - (lat2 - lat1) / 4);
+    }
+    out.push(out[0] as number, out[1] as number);
+  }
+  return out;
+}

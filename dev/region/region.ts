@@ -14,6 +14,7 @@ import {
   lineBox,
   lineLengthM,
   nearestOnLine,
+  roundRing,
 } from "./geo.ts";
 import { Grid } from "./grid.ts";
 import { COARSE, FINE, readRows, unpackLine } from "./pack.ts";
@@ -241,10 +242,14 @@ function sharedPart(route: Route, other: Route): number {
 
 // ---- the ground, for the map
 
+/** What has exact edges: others were drawn on a coarse grid. */
+const EXACT: readonly Surface["kind"][] = ["land", "lake", "river", "contour"];
+
 export const surfaces = once(() =>
-  readRows<Omit<Surface, "rings"> & { rings: number[][] }>("surfaces").map(
-    (row): Surface => ({ ...row, rings: row.rings.map((ring) => unpackLine(ring, COARSE)) }),
-  ),
+  readRows<Omit<Surface, "rings"> & { rings: number[][] }>("surfaces").map((row): Surface => {
+    const rings = row.rings.map((ring) => unpackLine(ring, COARSE));
+    return { ...row, rings: EXACT.includes(row.kind) ? rings : rings.map(roundRing) };
+  }),
 );
 const surfaceGrid = once(() => {
   const grid = new Grid<{ surface: Surface; box: Box }>();

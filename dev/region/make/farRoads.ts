@@ -1,13 +1,33 @@
 // Where the region's highways lead, and the ones that meet them.
 
 export interface FarRoad {
-  cls: "motorway" | "trunk" | "primary";
+  cls: "motorway" | "trunk" | "primary" | "secondary";
   ref: string;
   /** From where the region's own road ends, or from another of these. */
   via: readonly (readonly [lat: number, lon: number])[];
 }
 
 export const FAR_ROADS: readonly FarRoad[] = [
+  {
+    cls: "secondary",
+    ref: "3901",
+    via: [
+      [12.4319, 102.2098],
+      [12.444, 102.216],
+      [12.452, 102.236],
+      [12.4395, 102.277],
+    ],
+  },
+  {
+    cls: "secondary",
+    ref: "3901",
+    via: [
+      [12.5471, 101.62],
+      [12.595, 101.53],
+      [12.645, 101.42],
+      [12.68, 101.28],
+    ],
+  },
   {
     cls: "motorway",
     ref: "M63",

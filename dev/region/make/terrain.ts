@@ -165,7 +165,8 @@ export function makeTerrain(): Terrain {
       if (e < 1.6) hills += island.peakM * Math.exp(-2.6 * e * e) * (1 + 0.5 * relief(x / 0.9, y / 0.9));
     }
     // Beyond the drawn part hills come from the seed alone.
-    if (x > 66 || y > 58) hills += Math.max(0, far(x / 9, y / 9) - 0.15) * 900;
+    const beyond = smoothstep(0, 14, Math.max(x - 66, y - 58));
+    if (beyond > 0) hills += Math.max(0, far(x / 9, y / 9) - 0.15) * 900 * beyond;
     const ridge = 1 - Math.min(1, 2.6 * Math.abs(relief(x / 2.6 + 40, y / 2.6)));
     hills *= 0.62 + 0.62 * ridge;
     const valley = smoothstep(0.1, 1.3, riverKm(x, y));

@@ -45,9 +45,9 @@ const arcs = atlas.arcs.map((arc) => {
 });
 
 const MIDDLE = region.placeById("place:rattanawari") as region.Place;
-/** Of what is a hundred kilometres away, four hundred metres do not matter. */
+/** Of what is a hundred kilometres away, three hundred metres do not matter; the region's own shore is exact. */
 const toleranceM = ([lon, lat]: Position): number =>
-  Math.max(60, (distanceM(MIDDLE.lat, MIDDLE.lon, lat, lon) - 40_000) * 0.006);
+  Math.max(3, (distanceM(MIDDLE.lat, MIDDLE.lon, lat, lon) - 46_000) * 0.006);
 
 /** The points that matter; `keep` says how many metres off the others may be. */
 function thinned(line: readonly Position[]): Position[] {
@@ -270,17 +270,18 @@ const farForests = around(
 );
 
 const bend = noise(`${PLAN.seed}/bend`, 3);
+const PER_STRETCH = 24;
 /** Roads wind a little, but not where they join others. */
-const roadLine = (via: readonly (readonly [lat: number, lon: number])[]): Position[] =>
-  thinned(
-    spline(
-      via.map(([lat, lon]): Pt => [lon, lat]),
-      24,
-    ).map(([lon, lat], i): Position => {
-      const sway = 0.02 * Math.sin(Math.PI * ((i % 24) / 24));
-      return [lon + sway * bend(lon * 9, lat * 9), lat + sway * bend(lat * 9, lon * 9)];
-    }),
-  );
+const roadLine = (via: readonly (readonly [lat: number, lon: number])[]): Position[] => {
+  const points = via.map(([lat, lon]): Pt => [lon, lat]);
+  const line = spline(points, PER_STRETCH).map(([lon, lat], i): Position => {
+    const stretch = Math.floor(i / PER_STRETCH);
+    const [[x1, y1], [x2, y2]] = [points[stretch] as Pt, (points[stretch + 1] ?? points[stretch]) as Pt];
+    const sway = 0.07 * Math.hypot(x2 - x1, y2 - y1) * Math.sin((Math.PI * (i % PER_STRETCH)) / PER_STRETCH);
+    return [lon + sway * bend(lon * 9, lat * 9), lat + sway * bend(lat * 9, lon * 9)];
+  });
+  return thinned(line);
+};
 
 const packed = (line: readonly (Position | Pt)[]) => packLine(line.flat(), COARSE);
 const packedShapes = (kind: string, shapes: readonly Shape[]) =>
