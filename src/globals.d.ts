@@ -12,3 +12,8 @@ declare module "*.png" {
   const picture: import("react-native").ImageURISource;
   export default picture;
 }
+
+declare module "*.webp" {
+  const picture: import("react-native").ImageURISource;
+  export default picture;
+}

@@ -94,6 +94,22 @@ function chimes(seconds: number, strikes: readonly Strike[]): Sound {
   return sound;
 }
 
+/** A knob that snaps down and stops: two knocks on something small and hard. */
+function click(seconds: number, knocks: readonly Strike[]): Sound {
+  const sound = silence(seconds);
+  const random = noise();
+  for (const { second, hz, loudness } of knocks) {
+    const first = Math.round(second * RATE);
+    for (let at = first; at < sound.length; at++) {
+      const t = (at - first) / RATE;
+      const body = Math.sin(2 * Math.PI * hz * t) + 0.5 * Math.sin(2 * Math.PI * hz * 2.3 * t);
+      const value = body * Math.exp(-t / 0.004) + 0.8 * random() * Math.exp(-t / 0.0012);
+      sound[at] = (sound[at] ?? 0) + loudness * value;
+    }
+  }
+  return sound;
+}
+
 /** Takes the edge off: what lies above `hz` gets quieter the higher it is. */
 function soften(sound: Sound, hz: number): Sound {
   const share = 1 - Math.exp((-2 * Math.PI * hz) / RATE);
@@ -105,9 +121,9 @@ function soften(sound: Sound, hz: number): Sound {
 }
 
 /** Brings the loudest moment to `peak` of full scale and lets the ends rise from and sink to nothing. */
-function finish(sound: Sound, peak: number, fadeOutSeconds: number): Int16Array {
+function finish(sound: Sound, peak: number, fadeOutSeconds: number, fadeInSeconds = 0.005): Int16Array {
   const loudest = sound.reduce((most, value) => Math.max(most, Math.abs(value)), 0);
-  const fadeIn = 0.005 * RATE;
+  const fadeIn = fadeInSeconds * RATE;
   const fadeOut = fadeOutSeconds * RATE;
   return Int16Array.from(sound, (value, at) => {
     const edge = Math.min(1, at / fadeIn, (sound.length - 1 - at) / fadeOut);
@@ -213,6 +229,22 @@ save(
       ]),
       0.26,
       0.3,
+    ),
+  ),
+);
+
+// What the knob that starts a trip sounds like.
+save(
+  "../sfx/tick.wav",
+  wav(
+    finish(
+      click(0.06, [
+        { second: 0.001, hz: 1150, loudness: 0.6 },
+        { second: 0.016, hz: 1700, loudness: 1 },
+      ]),
+      0.5,
+      0.02,
+      0.0005,
     ),
   ),
 );
