@@ -52,7 +52,18 @@ export const accountsOf = inWorld(({ scene }) => {
     streakDays: 4,
     deletedUntil: scene === "account-deleted" ? new Date(Date.now() + LOCKED_MS).toISOString() : null,
   });
-  return new Map([["ticket-nok", nok]]);
+  // Whoever runs the app sees more of it.
+  const owner = newAccount("u-owner", {
+    kind: "mail",
+    name: "Mali",
+    lastName: "Wongsa",
+    plan: "pro",
+    owner: true,
+  });
+  return new Map([
+    ["ticket-nok", nok],
+    ["ticket-owner", owner],
+  ]);
 });
 
 /**

@@ -3,6 +3,7 @@ import type { Operations } from "../operation.ts";
 import { catalog } from "./catalog.ts";
 import { drives } from "./drives.ts";
 import { events } from "./events.ts";
+import { highlights } from "./highlights.ts";
 import { identity } from "./identity.ts";
 import { map } from "./map.ts";
 import { mapPoints } from "./mapPoints.ts";
@@ -19,6 +20,7 @@ const FEATURES: readonly Operations[] = [
   catalog,
   drives,
   events,
+  highlights,
   identity,
   map,
   mapPoints,

@@ -3,12 +3,15 @@
 // that lie over it.
 import { join } from "node:path";
 import { renderAsync } from "@resvg/resvg-js";
+import type { OfflineArea } from "../../src/map/api.ts";
 import { glyphRange } from "../map/glyphs.ts";
 import { mapStyle } from "../map/style.ts";
-import { vectorTile } from "../map/vectorTiles.ts";
+import { TILE_MAX_ZOOM, vectorTile } from "../map/vectorTiles.ts";
 import { type Call, type Operations, Reply } from "../operation.ts";
 import { langOf } from "../query.ts";
+import { distanceM, lineBox } from "../region/geo.ts";
 import { satelliteTile, topoTile, trafficTile } from "../region/overlays.ts";
+import * as region from "../region/region.ts";
 import { groundTile, isLookName, nameTile, type TileNumbers } from "../region/tile.ts";
 
 const FONT = join(import.meta.dirname, "../../assets/fonts/Manrope_700Bold.ttf");
@@ -57,7 +60,35 @@ const made = (content: Uint8Array | null, type: string) =>
 const styleReply = (name: string, headers: Call["headers"]) =>
   mapStyle(name, `http://${headers.host}`) ?? notFound();
 
+/** About what a pack's tiles take. */
+const BYTES_PER_KM2 = 5000;
+
+/** Each province can be taken along. */
+function areasOf(lang: region.Lang): OfflineArea[] {
+  return region
+    .adminAreas()
+    .filter(({ level }) => level === "province")
+    .map(({ id, name, shapes }) => {
+      const boxes = shapes.map(([outline = []]) => lineBox(outline));
+      const w = Math.min(...boxes.map((box) => box.w));
+      const s = Math.min(...boxes.map((box) => box.s));
+      const e = Math.max(...boxes.map((box) => box.e));
+      const n = Math.max(...boxes.map((box) => box.n));
+      const km2 = (distanceM(s, w, s, e) * distanceM(s, w, n, w)) / 1e6;
+      return {
+        code: id.replace("province:", ""),
+        name: name[lang],
+        bounds: [w, s, e, n],
+        zmin: 5,
+        zmax: TILE_MAX_ZOOM,
+        bytes: Math.round(km2 * BYTES_PER_KM2),
+        ver: "1",
+      };
+    });
+}
+
 export const map = {
+  "GET /svc/offline-areas": ({ query }) => ({ ok: true, areas: areasOf(langOf(query.get("lang"))) }),
   "GET /ostyle/": ({ rest, headers }) => styleReply(rest.replace(/\.json$/, ""), headers),
   "GET /mtile/maps/": ({ rest, headers }) => styleReply(rest.replace(/\/style\.json$/, ""), headers),
   "GET /ofont/": ({ rest }) => {

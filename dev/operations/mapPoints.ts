@@ -6,6 +6,7 @@ import { pointsOf } from "../points.ts";
 import { boxOf, countOf, langOf, listOf, positionOf } from "../query.ts";
 import type { Box } from "../region/geo.ts";
 import type { Point } from "../region/types.ts";
+import { isHighlighted } from "./highlights.ts";
 
 const badBox = () => new Reply(400, { error: "bad_box" });
 
@@ -49,7 +50,7 @@ export const mapPoints = {
         name: name[lang],
         lat,
         lon,
-        hl: false,
+        hl: isHighlighted(world, id),
         dim: false,
         batch: round === 0 ? 1 : 2,
         badges: [],

@@ -1,0 +1,41 @@
+// Points that their owners have highlighted on the map, and how often people then look at them.
+import { identified, signedIn } from "../accounts.ts";
+import { type Operations, Reply } from "../operation.ts";
+import { pointsOf } from "../points.ts";
+import { inWorld } from "../world.ts";
+
+const DAY_MS = 24 * 3600_000;
+const DAYS_MAX = 30;
+
+/** Until when, by point. */
+const highlightsOf = inWorld(
+  () =>
+    new Map(["museum-of-nets", "night-of-kites", "two-moons-bay"].map((id) => [id, Date.now() + 5 * DAY_MS])),
+);
+const seenOf = inWorld(() => [] as unknown[]);
+
+export const isHighlighted = (world: Parameters<typeof highlightsOf>[0], id: string): boolean =>
+  (highlightsOf(world).get(id) ?? 0) > Date.now();
+
+export const highlights = {
+  "GET /poi-highlights": ({ world }) => ({
+    items: [...highlightsOf(world)].map(([id, until]) => ({ id, until })),
+  }),
+  "POST /svc/poi-highlight": signedIn(({ world, body }, account) => {
+    const id = String(body["poiId"]);
+    const days = Math.min(DAYS_MAX, Number(body["days"]));
+    if (!pointsOf(world).get(id) || !(days >= 0)) return new Reply(400, { error: "bad_request" });
+    if (!account.owner) return { error: "forbidden" };
+    if (days === 0) {
+      highlightsOf(world).delete(id);
+      return { ok: true };
+    }
+    const until = Date.now() + days * DAY_MS;
+    highlightsOf(world).set(id, until);
+    return { ok: true, until };
+  }),
+  "POST /svc/hl-events": identified(({ world, body }) => {
+    if (Array.isArray(body["events"])) seenOf(world).push(...body["events"]);
+    return { ok: true };
+  }),
+} satisfies Operations;
