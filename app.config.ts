@@ -1,6 +1,7 @@
 // The settings fixed when a build is made. For a phone build, `TROVIK_API_BASE` names the server,
-// `TROVIK_LINK_HOST` the host of its short links when that is another, and `TROVIK_GOOGLE_SERVICES`
-// the file with the keys of Google's push service, without which no push message arrives. `TROVIK_TOPO_HOST`
+// `TROVIK_LINK_HOST` the host of its short links when that is another, `TROVIK_FORECAST_BASE` a weather
+// service, without which nobody is warned of rain, and `TROVIK_GOOGLE_SERVICES` the file with the keys of
+// Google's push service, without which no push message arrives. `TROVIK_TOPO_HOST`
 // and `TROVIK_FREE_MAPS_HOST` name other public map services.
 import type { ExpoConfig } from "expo/config";
 import { withGradleProperties, withMainActivity } from "expo/config-plugins";
@@ -109,6 +110,7 @@ const config: ExpoConfig = {
   web: { bundler: "metro", output: "single" },
   extra: {
     apiBase: process.env.TROVIK_API_BASE ?? "",
+    forecastBase: process.env.TROVIK_FORECAST_BASE ?? "",
     lineChannelId: process.env.TROVIK_LINE_CHANNEL_ID ?? "2000000000",
     buildRev: process.env.TROVIK_BUILD_REV ?? "00000000",
     linkHost,

@@ -11,10 +11,12 @@ import { reports } from "./reports.ts";
 import { routes } from "./routes.ts";
 import { savedSpots } from "./savedSpots.ts";
 import { search } from "./search.ts";
+import { sharing } from "./sharing.ts";
 import { surroundings } from "./surroundings.ts";
 import { telemetry } from "./telemetry.ts";
 import { trips } from "./trips.ts";
 import { voice } from "./voice.ts";
+import { weather } from "./weather.ts";
 
 const FEATURES: readonly Operations[] = [
   catalog,
@@ -28,10 +30,12 @@ const FEATURES: readonly Operations[] = [
   routes,
   savedSpots,
   search,
+  sharing,
   surroundings,
   telemetry,
   trips,
   voice,
+  weather,
 ];
 
 const all = FEATURES.flatMap((feature) => Object.entries(feature));

@@ -7,6 +7,9 @@ export const telemetryOf = inWorld(() => ({
   events: new Map<string, unknown>(),
   crashes: [] as unknown[],
   features: [] as string[],
+  /** What people were shown and told, and what they wrote about the app. */
+  impressions: [] as unknown[],
+  feedback: [] as unknown[],
 }));
 
 const listOf = (value: unknown): Record<string, unknown>[] => (Array.isArray(value) ? value : []);
@@ -26,6 +29,14 @@ export const telemetry = {
     telemetryOf(world).features.push(...(Array.isArray(features) ? features.map(String) : []));
     return { ok: true };
   }),
+  "POST /svc/journal": identified(({ world, body }) => {
+    telemetryOf(world).impressions.push(...listOf(body["rows"]));
+    return { ok: true };
+  }),
+  "POST /feedback": ({ world, body: { liked, text } }) => {
+    telemetryOf(world).feedback.push({ liked, text });
+    return { ok: true };
+  },
   /** For the pages for developers. */
   "GET /dev/telemetry": ({ world }) => {
     const { events, crashes, features } = telemetryOf(world);

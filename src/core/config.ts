@@ -3,6 +3,8 @@ import { build } from "../platform/build";
 
 /** Paths that begin with "/" are appended as they stand. */
 export const API_BASE = build.apiBase || "https://api.trovik.example";
+/** A public service that answers `/v1/forecast`; without one nobody is warned of rain. */
+export const FORECAST_BASE = build.forecastBase;
 export const LINE_CHANNEL_ID = build.lineChannelId;
 export const LOCATION_TASK = "trovik-location";
 

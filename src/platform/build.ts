@@ -7,6 +7,7 @@ const text = (value: unknown): string => (typeof value === "string" ? value : ""
 export const build: BuildFacts = {
   apiBase: text(extra["apiBase"]),
   linkHost: text(extra["linkHost"]),
+  forecastBase: text(extra["forecastBase"]),
   lineChannelId: text(extra["lineChannelId"]),
   versionName: text(Constants.expoConfig?.version),
   buildCode: Constants.expoConfig?.android?.versionCode ?? 0,

@@ -4,6 +4,8 @@ export interface BuildFacts {
   apiBase: string;
   /** Where the app's short links are published. */
   linkHost: string;
+  /** The weather forecast's base address; empty for none. */
+  forecastBase: string;
   lineChannelId: string;
   versionName: string;
   buildCode: number;

@@ -5,6 +5,7 @@ const apiBase = typeof document === "undefined" ? "http://trovik.test" : window.
 
 export const build: BuildFacts = {
   apiBase,
+  forecastBase: typeof document === "undefined" ? "http://trovik.test" : window.location.origin,
   linkHost: typeof document === "undefined" ? "trovik.test" : window.location.host,
   lineChannelId: "2000000000",
   versionName: "0.1.0",

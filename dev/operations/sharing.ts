@@ -1,0 +1,47 @@
+// Short links that people make and open.
+import type { ShareOpenResponse } from "../../src/sharing/api.ts";
+import { type Account, identified } from "../accounts.ts";
+import type { Operations } from "../operation.ts";
+import { inWorld } from "../world.ts";
+
+interface Shared {
+  by: Account;
+  kind: string;
+  payload: NonNullable<ShareOpenResponse["payload"]>;
+}
+
+/** By code. */
+const sharedOf = inWorld(() => new Map<string, Shared>());
+/** Who came with whose code. */
+const invitedOf = inWorld(() => new Map<Account, Account>());
+
+const SIGNS = "ABCDEFGHJKLMNPQRSTUVWXYZabcdefghijkmnpqrstuvwxyz23456789";
+
+/** Six letters and digits, a capital and a digit among them: that tells a code from a word. */
+function newCode(): string {
+  for (;;) {
+    const code = Array.from({ length: 6 }, () => SIGNS[Math.floor(Math.random() * SIGNS.length)]).join("");
+    if (/[A-Z]/.test(code) && /\d/.test(code)) return code;
+  }
+}
+
+export const sharing = {
+  "POST /svc/share-make": identified(({ world, body, headers }, by) => {
+    const { kind, payload } = body as { kind?: unknown; payload?: Shared["payload"] };
+    if (typeof kind !== "string" || !payload) return { error: "bad_share" };
+    const code = newCode();
+    sharedOf(world).set(code, { by, kind, payload });
+    return { url: `http://${headers.host ?? "trovik.test"}/${code}` };
+  }),
+  "POST /svc/share-open": identified(({ world, body }, who): Partial<ShareOpenResponse> => {
+    const shared = sharedOf(world).get(String(body["code"]));
+    if (!shared) return { error: "not_found" };
+    const { by, kind, payload } = shared;
+    if (by === who) return { kind, payload, own: true, claim: { claimed: false, reason: "self" } };
+    const invited = invitedOf(world);
+    const reason = invited.has(who) ? "already" : invited.get(by) === who ? "circular" : undefined;
+    const isClaimed = body["claim"] === true && !reason;
+    if (isClaimed) invited.set(who, by);
+    return { kind, payload, own: false, claim: { claimed: isClaimed, reason } };
+  }),
+} satisfies Operations;

@@ -1,0 +1,54 @@
+// Before a trip: one sentence when rain is likely where it begins.
+import * as v from "valibot";
+import { as } from "../../core/checked";
+import { FORECAST_BASE } from "../../core/config";
+import { caught } from "../../core/navlog/record";
+import { type LatLon, lastFix } from "../../core/position";
+import { coarseCoord } from "../../core/privacy";
+import { t } from "../../i18n/engine";
+import { location } from "../../platform/location";
+import { sayApp } from "../voice/voiceQueue";
+
+/** Drizzle, rain, showers and thunderstorms, freezing or not, by their international numbers. */
+const RAIN_CODES: ReadonlySet<number> = new Set([
+  51, 53, 55, 56, 57, 61, 63, 65, 66, 67, 80, 81, 82, 95, 96, 97, 99,
+]);
+const LIKELY_PERCENT = 50;
+const KNOWN_MAX_MS = 30_000;
+
+/** One entry an hour; of a missing list or number nothing is known. */
+const hours = v.fallback(v.array(v.fallback(v.nullable(v.number()), null)), []);
+const Forecast = v.object({ hourly: v.object({ weathercode: hours, precipitation_probability: hours }) });
+export type Forecast = v.InferOutput<typeof Forecast>;
+
+export const isRainLikely = ({ hourly }: Forecast): boolean =>
+  hourly.weathercode.some(
+    (code, hour) =>
+      RAIN_CODES.has(code ?? 0) && (hourly.precipitation_probability[hour] ?? 0) >= LIKELY_PERCENT,
+  );
+
+async function here(): Promise<LatLon | null> {
+  try {
+    return lastFix() ?? (await location.lastKnown(KNOWN_MAX_MS)) ?? (await location.current("balanced"));
+  } catch (error) {
+    caught("weather.currentPos")(error);
+    return null;
+  }
+}
+
+/** Needs no waiting for, and never fails. */
+export async function warnBeforeTrip(): Promise<void> {
+  if (!FORECAST_BASE) return;
+  const at = await here();
+  if (!at) return;
+  const [lat, lon] = [coarseCoord(at.lat), coarseCoord(at.lon)];
+  const query = `latitude=${lat}&longitude=${lon}&hourly=precipitation_probability,weathercode&forecast_hours=2&timezone=auto`;
+  try {
+    // biome-ignore lint/style/noRestrictedGlobals: It is not the app's own server.
+    const reply = await fetch(`${FORECAST_BASE}/v1/forecast?${query}`);
+    const forecast = reply.ok ? as(Forecast)(await reply.json()) : null;
+    if (forecast && isRainLikely(forecast)) sayApp(() => t("weather_rain_warning"));
+  } catch (error) {
+    caught("weather.warnBeforeTrip")(error);
+  }
+}
