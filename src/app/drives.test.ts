@@ -36,7 +36,6 @@ async function listen(drive: Drive, lang: Lang, mode: string): Promise<string[]>
   const program = await runProgram();
   const { wire } = await import("./wiring");
   const { initLang } = await import("../core/language");
-  const { lastFix } = await import("../core/position");
   const guide = await import("../drive/guide/narrator");
   const { setDest } = await import("../nav/route/destination");
   const { phoneLog } = await import("../platform/browser/phone");
@@ -47,10 +46,10 @@ async function listen(drive: Drive, lang: Lang, mode: string): Promise<string[]>
   const startMs = Date.now();
   await program.trip.startTrip("center_btn");
   guide.start();
-  await vi.advanceTimersByTimeAsync(4000);
-  const { destination } = drive;
-  if (destination) void setDest({ ...destination, name: destination.name[lang] }, lastFix(), "search");
-  await vi.advanceTimersByTimeAsync((drive.rows.at(-1)?.[0] ?? 0) + 10_000);
+  const { destination, rows } = drive;
+  const [, lat = 0, lon = 0] = rows[0] ?? [];
+  if (destination) void setDest({ ...destination, name: destination.name[lang] }, { lat, lon }, "search");
+  await vi.advanceTimersByTimeAsync((rows.at(-1)?.[0] ?? 0) + 10_000);
   const heard = phoneLog("spoke").filter((sound) => sound["startMs"]);
   return heard.map(({ text, how, startMs: beganMs }) => {
     const ms = Number(beganMs) - startMs;

@@ -8,10 +8,11 @@ import { inSpeech } from "../../i18n/engine";
 import { nameFor } from "../voice/spokenName";
 import { chatterOff, pending, say, state as voiceState } from "../voice/voiceQueue";
 import type { NearbyReply } from "./api";
-import { areaName, areaWords, isNewArea, isNewLocality, withinArea, withNames } from "./areas";
-import { headingNow, maneuverNear, memory } from "./memory";
+import { areaName, areaWords, isLeaving, isNewArea, isNewLocality, withinArea, withNames } from "./areas";
+import { headingNow, memory } from "./memory";
 import { choosePlaces, placeKey } from "./places";
-import { markStorySaid } from "./saidStories";
+import { maneuverNear, speechS } from "./quiet";
+import { claimStory } from "./saidStories";
 import { isDueStory, type Story, storyKey, storyKeys } from "./stories";
 import { showCard, tell } from "./tell";
 import { distanceText, noteOf, popSay, popSub, withKind } from "./wording";
@@ -30,6 +31,7 @@ export async function tellArea(reply: NearbyReply): Promise<void> {
   }
   // It stays news until there is quiet to tell it.
   if (maneuverNear() !== null || isWithin(AREA_GAP_MS, before.toldMs)) return;
+  if (isLeaving(reply, headingNow())) return;
   memory.areas = {
     ...withNames(withinArea(before, admin), locality, district, province),
     toldMs: Date.now(),
@@ -76,21 +78,24 @@ export function announcePlaces({ places = [] }: NearbyReply): void {
   }
 }
 
-function tellIt({ title, text, m, dist }: Story): void {
+const spokenStory = ({ title, text }: Story): string => `${title}. ${text}`;
+
+async function tellIt(story: Story): Promise<void> {
+  const { title, text, m, dist } = story;
   const id = storyKey(title);
-  markStorySaid(storyKeys(title));
-  const note = noteOf(dist ?? distanceText(m), text);
-  tell({ id, title, note, kind: "story" }, "wiki", `${title}. ${text}`, { kind: "guide" });
+  if (!(await claimStory(storyKeys(title))) || !memory.isRunning) return;
+  const card = { id, title, note: noteOf(dist ?? distanceText(m), text), kind: "story" } as const;
+  tell(card, "wiki", spokenStory(story), { kind: "guide" });
   record("narr_story", { id, m: m ?? null, chars: text.length }, memory.here);
 }
 
-export function tellStory({ story: offered, admin = {} }: NearbyReply): void {
+export async function tellStory({ story: offered, admin = {} }: NearbyReply): Promise<void> {
   if (!memory.isRunning || !memory.optedIn || !offered?.title || !offered.text) return;
   const story = { ...offered, title: offered.title, text: offered.text };
   if (!isDueStory(story, admin, headingNow())) return;
-  const maneuverM = maneuverNear();
+  const maneuverM = maneuverNear(speechS(spokenStory(story)));
   if (chatterOff()) tally("narr_silent", "muted");
   else if (maneuverM !== null) recordHeldBack(storyKey(story.title), maneuverM);
   else if (voiceState().speaking || pending()) tally("narr_silent", "story_wait_quiet");
-  else tellIt(story);
+  else await tellIt(story);
 }

@@ -1,17 +1,17 @@
 // Tells the points of interest along the way, one at a time.
 import { isWithin } from "../../core/elapsed";
 import { bearingTo, haversine, isBehind, relKey } from "../../core/geo";
-import { type Payload, record } from "../../core/navlog/record";
+import { caught, type Payload, record } from "../../core/navlog/record";
 import { tally } from "../../core/navlog/tally";
 import { type LatLon, lastFix } from "../../core/position";
 import { t } from "../../i18n/engine";
-import { getState as getRoute } from "../../nav/routeState";
 import { chatterOff, getQueueDiagnostics, pending, state as voiceState } from "../voice/voiceQueue";
-import { headingNow, maneuverAhead, maneuverNear, memory } from "./memory";
+import { headingNow, memory } from "./memory";
 import * as passDots from "./passDots";
 import * as poiBuffer from "./poiBuffer";
-import { isWelcome, nameOf, refusalOf, sentenceOf, sightKeys } from "./points";
-import { markStorySaid } from "./saidStories";
+import { isSight, isWelcome, nameOf, refusalOf, sentenceOf, sightKeys } from "./points";
+import { maneuverAhead, maneuverNear } from "./quiet";
+import { claimStory } from "./saidStories";
 import { tell } from "./tell";
 import { distanceText, noteOf } from "./wording";
 
@@ -54,16 +54,16 @@ const silent = (reason: string, details: Payload): void =>
   record("narr_silent", { reason, ...details }, memory.here);
 
 /** Gives whether the point was told. */
-function tellPoint(point: poiBuffer.Candidate, heading: number | null): boolean {
+async function tellPoint(point: poiBuffer.Candidate, heading: number | null): Promise<boolean> {
   const { id, cat, lat, lon, distM, what } = point;
   const name = nameOf(point);
-  const reason = refusalOf(point, getRoute().dest);
+  const reason = refusalOf(point, memory.dest);
   memory.toldPoints = new Set([...memory.toldPoints, id]);
   if (reason) {
     if (reason !== "said_before") silent(reason, reason === "junk_name" ? { id, name } : { id });
     return false;
   }
-  markStorySaid(sightKeys(point));
+  if (isSight(point) && !(await claimStory(sightKeys(point)))) return false;
   const side = relKey(point.bearing, heading);
   if (adTakes({ lat, lon, name, cat }, side ? t(side) : "")) {
     silent("ad_sold", { id });
@@ -102,21 +102,42 @@ function tellPoint(point: poiBuffer.Candidate, heading: number | null): boolean 
   return true;
 }
 
-/** Tells the next point, if one is due now. */
-export function announceNearby(): void {
+/** One of them is being told. */
+let isTelling = false;
+
+async function tellFirst(due: readonly poiBuffer.Candidate[], heading: number | null): Promise<void> {
+  const driver = {
+    ...memory,
+    heading,
+    speedMs: memory.motion.speedMs,
+    turnM: maneuverAhead(),
+    nowMs: Date.now(),
+  };
+  isTelling = true;
+  try {
+    for (const point of due) if (isWelcome(point, driver) && (await tellPoint(point, heading))) return;
+  } finally {
+    isTelling = false;
+  }
+}
+
+/** Tells the next point, if one is due now. Never fails. */
+export async function announceNearby(): Promise<void> {
   const { isRunning, optedIn, here, motion, toldPoints, pointToldMs } = memory;
-  const { speedMs } = motion;
-  if (!isRunning || !optedIn || !here) return;
-  const maneuverM = maneuverNear();
-  if (chatterOff()) tally("narr_silent", "muted");
-  else if (maneuverM !== null)
-    record("narr_silent", { reason: "maneuver_near", manDist: Math.round(maneuverM) });
-  // Behind other speech it would be heard when the point is long past.
-  else if (!isWithin(POI_GAP_MS, pointToldMs) && !voiceState().speaking && !pending()) {
-    const heading = headingNow();
-    const due = poiBuffer.getCandidates(here.lat, here.lon, heading, speedMs, toldPoints);
-    const driver = { ...memory, heading, speedMs, turnM: maneuverAhead(), nowMs: Date.now() };
-    if (due.length) due.some((point) => isWelcome(point, driver) && tellPoint(point, heading));
-    else tally("narr_silent", "no_items");
+  if (!isRunning || !optedIn || !here || isTelling) return;
+  try {
+    const maneuverM = maneuverNear();
+    if (chatterOff()) tally("narr_silent", "muted");
+    else if (maneuverM !== null)
+      record("narr_silent", { reason: "maneuver_near", manDist: Math.round(maneuverM) });
+    // Behind other speech it would be heard when the point is long past.
+    else if (!isWithin(POI_GAP_MS, pointToldMs) && !voiceState().speaking && !pending()) {
+      const heading = headingNow();
+      const due = poiBuffer.getCandidates(here.lat, here.lon, heading, motion.speedMs, toldPoints);
+      if (due.length) await tellFirst(due, heading);
+      else tally("narr_silent", "no_items");
+    }
+  } catch (error) {
+    caught("narrator.announceNearby")(error);
   }
 }

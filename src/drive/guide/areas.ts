@@ -1,8 +1,11 @@
 // Whether the driver comes into another town or district, and what is said of it.
+import { alongCross } from "../../core/geo";
 import { inSpeech, t } from "../../i18n/engine";
 import type { NearbyReply } from "./api";
 import { popSay, popSub, withKind } from "./wording";
 import type { WorkflowItem } from "./workflow";
+
+const PASSED_M = 100;
 
 export type Admin = NonNullable<NearbyReply["admin"]>;
 
@@ -53,6 +56,13 @@ export const isNewLocality = ({ locality }: Admin, memory: AreaMemory): boolean 
 /** Inside a known town a change of district is no news. */
 export const isNewArea = (admin: Admin, memory: AreaMemory): boolean =>
   isNewLocality(admin, memory) || (!admin.locality && isNew(admin.district, memory.district, memory));
+
+/** Nobody comes into a town whose middle lies behind them. */
+export const isLeaving = ({ admin, places = [] }: NearbyReply, heading: number | null): boolean => {
+  const middle = places.find(({ name }) => name === admin?.locality);
+  if (heading === null || middle?.m === undefined || middle.bearing === undefined) return false;
+  return alongCross(middle.m, middle.bearing, heading).along < -PASSED_M;
+};
 
 interface AreaWords {
   shown: string;

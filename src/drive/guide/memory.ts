@@ -1,7 +1,7 @@
 // What the guide remembers while the program runs, one memory for each script context. The files that tell
 // something change their own part of it.
 import type { LatLon } from "../../core/position";
-import { getState as getRoute } from "../../nav/routeState";
+import type { Destination } from "../../nav/routeState";
 import { type AreaMemory, NOWHERE } from "./areas";
 import { AT_REST, freshHeading, type Motion } from "./motion";
 
@@ -13,6 +13,8 @@ interface GuideMemory {
   here: LatLon | null;
   /** Where the guide began to follow the trip. */
   origin: LatLon | null;
+  /** Of the route, also once the driver is there. */
+  dest: Destination | null;
   areas: AreaMemory;
   /** The user's name was said, or need not be. */
   isNameSaid: boolean;
@@ -30,6 +32,7 @@ export const memory: GuideMemory = {
   motion: AT_REST,
   here: null,
   origin: null,
+  dest: null,
   areas: NOWHERE,
   isNameSaid: false,
   toldPlaces: new Set(),
@@ -40,17 +43,3 @@ export const memory: GuideMemory = {
 
 /** Where the driver is heading, as long as that is surely known. */
 export const headingNow = (): number | null => freshHeading(memory.motion, Date.now());
-
-const MANEUVER_QUIET_M = 350;
-
-/** The metres to the next maneuver of the route, other than the arrival; null when there is none. */
-export function maneuverAhead(): number | null {
-  const { dest, manDist, maneuvers, manIdx } = getRoute();
-  return !dest || maneuvers[manIdx]?.type?.toLowerCase() === "arrive" ? null : manDist;
-}
-
-/** The same, when it is too near for chatter. */
-export function maneuverNear(): number | null {
-  const distanceM = maneuverAhead();
-  return distanceM !== null && distanceM <= MANEUVER_QUIET_M ? distanceM : null;
-}

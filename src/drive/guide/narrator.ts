@@ -4,6 +4,7 @@ import { KEYS } from "../../core/config";
 import { setFix } from "../../core/position";
 import { get, remove } from "../../core/storage";
 import { setFix as setMapFix } from "../../map/style/knownPosition";
+import { getState as getRoute } from "../../nav/routeState";
 import type { GuideFix } from "../trip/receivers";
 import { onVoiceState, stopAll } from "../voice/voiceQueue";
 import { announceNearby } from "./announceNearby";
@@ -37,6 +38,7 @@ export function start(): void {
   if (memory.isRunning) return;
   memory.isRunning = true;
   memory.origin = null;
+  memory.dest = null;
   memory.pointToldMs = 0;
   memory.toldPoints = new Set();
   forgetPoints();
@@ -86,7 +88,8 @@ export function onFixLight(fix: GuideFix): void {
   memory.motion = moved(memory.motion, fix, Date.now());
   const { speedMs, heading } = memory.motion;
   emit({ acc, speedKmh: Math.round(speedMs * 3.6), heading: heading?.deg ?? null });
-  announceNearby();
+  memory.dest = getRoute().dest ?? memory.dest;
+  void announceNearby();
   passDots.update(lat, lon, headingNow());
 }
 

@@ -34,10 +34,20 @@ export async function loadSaidStories(): Promise<void> {
   lastRead = read;
 }
 
-export function markStorySaid(keys: readonly string[]): void {
-  const now = Date.now();
-  times = { ...times, ...Object.fromEntries(keys.filter(Boolean).map((key) => [key, now])) };
-  void kept.change((old) => merged(old, times));
+/**
+ * Marks a story or sight as told, before it is; gives whether this script context may tell it. When both come to
+ * it at the same moment, the later mark stays, and only whose mark it is speaks.
+ */
+export async function claimStory(keys: readonly string[]): Promise<boolean> {
+  // Never the same in two contexts.
+  const mark = Date.now() + Math.random();
+  const own = Object.fromEntries(keys.filter(Boolean).map((key) => [key, mark]));
+  times = { ...times, ...own };
+  const isTaken = (old: Times) =>
+    Object.keys(own).some((key) => isRecent(old[key], mark) && old[key] !== mark);
+  await kept.change((old) => (isTaken(old) ? old : merged(old, own)));
+  const stored = await kept.lookUp();
+  return !stored || !isTaken(stored);
 }
 
 export const hasRecentStory = (key: string): boolean => isRecent(times[key], Date.now());

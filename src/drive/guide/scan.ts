@@ -62,7 +62,7 @@ export function scanIfDue(at: LatLon): void {
   void scan(at, era)
     .catch((error) => {
       caught("narrator.scan")(error);
-      announceNearby();
+      return announceNearby();
     })
     .finally(() => {
       isUnderWay = false;
@@ -124,7 +124,7 @@ async function scan(at: LatLon, its: number): Promise<void> {
     const failure = lastGetFail();
     note(`опрос «что вокруг» не ответил (${failure.reason})`);
     record("narr_offline_scan_fail", { buffer_size: poiBuffer.size(), ...failure }, at);
-    announceNearby();
+    await announceNearby();
     return;
   }
   takeIn(reply, at);
@@ -140,8 +140,8 @@ async function scan(at: LatLon, its: number): Promise<void> {
     attempt("narrator.announcePlaces", () => announcePlaces(seen));
   } else adoptFirst(reply);
   hasAnswer = true;
-  attempt("narrator.announceNearby", announceNearby);
-  attempt("narrator.tellStory", () => tellStory(seen));
+  await announceNearby();
+  await tellStory(seen).catch(caught("narrator.tellStory"));
 }
 
 function attempt(tag: string, run: () => void): void {

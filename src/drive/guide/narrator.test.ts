@@ -1,0 +1,181 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { fakeServer } from "../../core/testing/fakeServer";
+import { webStorage } from "../../platform/browser/webStorage";
+import type { NearbyPlace, NearbyPoint, NearbyReply } from "./api";
+
+const METRE = 1 / 111_195;
+const SPEED_MS = 20;
+const FIX_EVERY_S = 3;
+
+/** So many metres north of where the drive begins, beside the road. */
+const point = (northM: number, name: string, more: Partial<NearbyPoint> = {}): Partial<NearbyPoint> => ({
+  id: name,
+  lat: northM * METRE,
+  lon: 20 * METRE,
+  cat: "coffee",
+  name,
+  ...more,
+});
+const place = (name: string, more: Partial<NearbyPlace> = {}): Partial<NearbyPlace> => ({
+  id: name,
+  name,
+  kind: "village",
+  ...more,
+});
+
+type Reply = Partial<{ [K in keyof NearbyReply]: unknown }>;
+
+interface Wishes {
+  lang?: string;
+  mode?: string;
+  /** What the server says, by the metres driven when it was asked. */
+  around?: (northM: number) => Reply;
+}
+
+/** A phone that drives north, and the guide of its first script context. */
+async function phone({ lang = "en", mode = "companion", around = () => ({}) }: Wishes) {
+  webStorage().setItem("kv:qv_lang", lang);
+  webStorage().setItem("kv:qv_mode", mode);
+  const its = {
+    net: "up" as "up" | "down",
+    delayMs: 100,
+    route: { dest: null as object | null, manDist: 0 },
+  };
+  fakeServer(({ path }) => {
+    const query = new URL(path, "http://trovik.test").searchParams;
+    const northM = Math.round(Number(query.get("lat")) / METRE);
+    return its.net === "down"
+      ? "down"
+      : { json: path.startsWith("/cats") ? [{ key: "temple" }] : around(northM) };
+  });
+  const answer = globalThis.fetch;
+  vi.stubGlobal("fetch", async (...request: Parameters<typeof fetch>) => {
+    await new Promise((resolve) => setTimeout(resolve, its.delayMs));
+    return answer(...request);
+  });
+  vi.doMock("../../nav/routeState", async (original) => {
+    const real = await original<typeof import("../../nav/routeState")>();
+    const turn = { type: "turn", lat: 0, lon: 0 };
+    return { ...real, getState: () => ({ ...real.getState(), ...its.route, maneuvers: [turn] }) };
+  });
+
+  async function context() {
+    vi.resetModules();
+    const guide = await import("./narrator");
+    const voice = await import("../voice/voiceQueue");
+    const { phoneLog } = await import("../../platform/browser/phone");
+    await (await import("../../core/storage")).warmUp();
+    await (await import("../../core/language")).initLang();
+    guide.followVoice();
+    return { guide, voice, heard: () => phoneLog("spoke").map(({ text }) => text) };
+  }
+  const first = await context();
+  let northM = 0;
+  async function go(metres: number, contexts: readonly { guide: typeof first.guide }[] = [first]) {
+    for (const endM = northM + metres; northM < endM; northM += SPEED_MS * FIX_EVERY_S) {
+      const fix = { lat: northM * METRE, lon: 0, speed: SPEED_MS, heading: 0, acc: 5 };
+      for (const { guide } of contexts) void guide.resume().then(() => guide.onFix(fix));
+      await vi.advanceTimersByTimeAsync(FIX_EVERY_S * 1000);
+    }
+  }
+  return { ...first, first, context, go, its };
+}
+
+beforeEach(() => {
+  webStorage().clear();
+  vi.useFakeTimers({ now: Date.UTC(2026, 2, 7, 9) });
+  return () => {
+    vi.doUnmock("../../nav/routeState");
+    vi.useRealTimers();
+  };
+});
+
+test.each([
+  {
+    lang: "ru",
+    kind: "деревня",
+    admin: { locality: "Ивановка", pop: 1200 },
+    spoken: "Анна, Въезжаем в деревню Ивановка, 1200 жителей",
+    shown: "Анна, Въезжаем в деревню Ивановка · 1 200 жителей",
+  },
+  {
+    lang: "en",
+    kind: "town",
+    admin: { locality: "Patong", district: "Kathu", province: "Phuket" },
+    spoken: "Entering town Patong, Kathu, Phuket province",
+    shown: "Entering town Patong, Kathu, Phuket province",
+  },
+])("the driver hears of a new town once: $spoken", async ({ lang, kind, admin, spoken, shown }) => {
+  webStorage().setItem("kv:qv_name_ru", lang === "ru" ? "Анна" : "");
+  const around = (northM: number) => ({
+    admin: northM < 500 ? { locality: "Before" } : admin,
+    places: [place(admin.locality, { kind, m: 5000 - northM })],
+    road: "39",
+  });
+  const { guide, go, heard } = await phone({ lang, mode: "guide", around });
+  guide.start();
+  const saying = new Set<string>();
+  guide.onState((state) => saying.add(state.saying));
+  await go(3000);
+  expect(heard()).toEqual([spoken]);
+  expect(saying).toContain(shown);
+  const title = admin.locality;
+  expect(guide.getState().cards).toEqual([{ id: `area:${title}`, title, note: "39", kind: "area" }]);
+});
+
+test("what a turn, another voice or the sound level holds back is told later", async () => {
+  const story = { title: "The Cave", text: "It is deep." };
+  const around = () => ({
+    items: [point(900, "Cafe One"), point(1500, "Wat Two", { cat: "temple" })],
+    story,
+  });
+  const { guide, voice, go, heard, its } = await phone({ around });
+  its.route = { dest: { lat: 1, lon: 1 }, manDist: 340 };
+  guide.start();
+  await go(500);
+  its.route = { dest: null, manDist: 0 };
+  voice.setSoundLevel("alerts");
+  await go(60);
+  voice.setSoundLevel("all");
+  voice.say("Message", { rate: 0.05 });
+  await go(60);
+  expect(heard()).toEqual(["Message"]);
+  await go(1500);
+  expect(heard().slice(1)).toEqual(["The Cave. It is deep.", "Wat Two, straight ahead, 480 meters"]);
+});
+
+test("a reply that comes late speaks of what lies ahead now", async () => {
+  const wat = (northM: number, name: string) => point(northM, name, { cat: "temple" });
+  const ahead = (northM: number) => ({
+    items: [wat(northM + 150, "Wat Passed"), wat(northM + 600, "Wat Next")],
+    places: [
+      place("Passed", { m: 150, bearing: 0, dist: "150 m" }),
+      place("Next", { m: 1100, bearing: 0, dist: "1.1 km" }),
+    ],
+  });
+  const around = (northM: number) => (northM ? ahead(northM) : {});
+  const { guide, go, heard, its } = await phone({ around });
+  guide.start();
+  await go(60);
+  its.delayMs = 13_000;
+  await go(480);
+  expect(heard()).toEqual(["Village Next", "Wat Next, straight ahead, 300 meters"]);
+  expect(guide.getState().cards.map(({ title, note }) => `${title}: ${note}`)).toEqual([
+    "Wat Next: 300 m",
+    "Village Next: 860 m",
+  ]);
+});
+
+test("two script contexts tell a story and a sight once between them", async () => {
+  const around = () => ({
+    items: [point(700, "Wat Two", { cat: "temple" })],
+    story: { title: "The Cave", text: "It is deep." },
+  });
+  const { first, context, go } = await phone({ around });
+  const second = await context();
+  await go(1000, [first, second]);
+  expect([...first.heard(), ...second.heard()].sort()).toEqual([
+    "The Cave. It is deep.",
+    "Wat Two, straight ahead, 520 meters",
+  ]);
+});
