@@ -1,27 +1,31 @@
-// The root component: runs the start-up once and draws what the screen shows.
-import { useEffect, useState } from "react";
-import { ActivityIndicator } from "react-native";
+// The component that the entry point registers: what every screen stands on, and then the root.
 import { setContext } from "../core/navlog/record";
+import { NavProvider } from "../navigation/NavContext";
 import { GestureRoot } from "../platform/GestureRoot";
 import { InsetsProvider } from "../platform/insets";
-import { loadFonts } from "../ui/loadFonts";
-import { startUp } from "./startUp";
+import { startOption } from "../platform/startOption";
+import { Root } from "./Root";
 
 setContext("ui");
 
 /** Metro leaves the pages for developers out of a production build. */
-const DevPages = __DEV__ ? (require("./dev/DevPages") as typeof import("./dev/DevPages")).DevPages : null;
+const DevPages =
+  __DEV__ && startOption("page") !== null
+    ? (require("./dev/DevPages") as typeof import("./dev/DevPages")).DevPages
+    : null;
 
 export function App() {
-  const [isReady, setReady] = useState(false);
-  useEffect(() => {
-    void Promise.all([startUp(), loadFonts()]).finally(() => setReady(true));
-  }, []);
   return (
     <InsetsProvider>
       {/* Sheets wait beside the screen: unclipped, a phone's browser would zoom out to show them. */}
       <GestureRoot style={{ flex: 1, overflow: "hidden" }}>
-        {isReady && DevPages ? <DevPages /> : <ActivityIndicator style={{ flex: 1 }} />}
+        {DevPages ? (
+          <DevPages />
+        ) : (
+          <NavProvider>
+            <Root />
+          </NavProvider>
+        )}
       </GestureRoot>
     </InsetsProvider>
   );

@@ -68,7 +68,7 @@ test("whoever is signed in stays so while the phone's protected storage is busy 
     const phone = await import("../platform/protectedKey.web");
     const freeAt = Date.now() + busyMs;
     phone.protectedKey.read = () => (Date.now() < freeAt ? Promise.reject(new Error("busy")) : read());
-    const { startUp } = await import("./startUp");
+    const { startUp } = await import("./root/startUp");
     const { call } = await import("../core/server");
     const { AnyRecord } = await import("../core/checked");
     asked.length = 0;

@@ -6,7 +6,7 @@ import type { ScreenId } from "./screens";
 
 /** A new value comes with every change of the stack or the drawer; the operations stay the same ones. */
 export interface NavContext
-  extends Pick<ScreenStack, "open" | "close" | "closeAll" | "openDrawer" | "closeDrawer"> {
+  extends Pick<ScreenStack, "open" | "close" | "closeAll" | "closeOthers" | "openDrawer" | "closeDrawer"> {
   /** Bottom first. */
   stack: readonly ScreenId[];
   drawerOpen: boolean;
@@ -36,6 +36,7 @@ export function NavProvider({ children }: { children?: ReactNode }) {
       open: screens.open,
       close: screens.close,
       closeAll: screens.closeAll,
+      closeOthers: screens.closeOthers,
       openDrawer: screens.openDrawer,
       closeDrawer: screens.closeDrawer,
     }),

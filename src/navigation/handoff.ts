@@ -1,6 +1,6 @@
 // What a screen is opened with. Its opener fills the slot and then opens the screen, which reads the slot.
 import { caught } from "../core/navlog/record";
-import { createState, type Source } from "../core/state";
+import { createState } from "../core/state";
 
 export interface HandoffSlot<T> {
   /** Each filling counts, also with the same value: the screen then begins afresh. */
@@ -10,7 +10,7 @@ export interface HandoffSlot<T> {
   /** How often the slot was filled. */
   openSeq(): number;
   /** Tells whoever draws the screen, which may be in front already. */
-  onChange: Source<unknown>["onChange"];
+  onChange(listener: () => void): () => void;
 }
 
 export function handoffSlot<T>(): HandoffSlot<T> {

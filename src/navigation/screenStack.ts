@@ -20,6 +20,8 @@ export interface ScreenStack extends Source<Screens> {
   /** Closes the screen in front, whichever one asks. */
   close(): void;
   closeAll(): void;
+  /** Leaves the screen in front alone on the stack. */
+  closeOthers(): void;
   openDrawer(): void;
   closeDrawer(): void;
 }
@@ -51,6 +53,7 @@ export function createScreenStack(): ScreenStack {
       });
     },
     closeAll: () => change({ stack: NOTHING_OPEN.stack, cameFromDrawer: false }),
+    closeOthers: () => change({ stack: screens.read().stack.slice(-1) }),
     openDrawer() {
       mark("drawer_open");
       change({ drawerOpen: true });

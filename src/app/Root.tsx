@@ -1,0 +1,88 @@
+// What fills the screen: the welcome flow when it is due, else the map with everything that lies on it. The
+// root draws when one takes the other's place; what changes while driving is heard further down.
+import { useEffect, useState } from "react";
+import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { caught } from "../core/navlog/record";
+import { note } from "../core/traceLog";
+import { useSource } from "../core/useSource";
+import { useNav } from "../navigation/NavContext";
+import { appState } from "../platform/appState";
+import { keepAwake } from "../platform/keepAwake";
+import { links } from "../platform/links";
+import { sharedText } from "../platform/sharedText";
+import { DialogHost } from "../ui/kit";
+import { loadFonts } from "../ui/loadFonts";
+import { PaletteContext } from "../ui/theme";
+import { Home } from "./Home";
+import { openLink, openSharedText, openWhatLaunched } from "./openLink";
+import * as appearance from "./root/appearance";
+import { startByMotion } from "./root/autoStart";
+import * as drive from "./root/drive";
+import * as me from "./root/me";
+import { isReady, startUp } from "./root/startUp";
+import * as welcome from "./root/welcome";
+
+export function Root() {
+  const c = useSource(appearance, (look) => look.c);
+  const { open } = useNav();
+
+  useEffect(() => {
+    const ends = [
+      keepAwake(),
+      appearance.followSun(),
+      me.forgetWithAccount(),
+      drive.followAccount(),
+      appState.onChange((state) => {
+        note(state === "active" ? "приложение на экране" : `приложение ушло в фон (${state})`);
+        if (state === "active") drive.returned();
+      }),
+      links.onUrl((url) => void openLink(url, "link", open).catch(caught("root.openLink"))),
+      sharedText.onText((text) => void openSharedText(text, open).catch(caught("root.sharedText"))),
+    ];
+    void startUp()
+      .then(() => openWhatLaunched(open))
+      .catch(caught("root.startUp"));
+    return () => {
+      for (const end of ends) end();
+    };
+  }, [open]);
+
+  return (
+    <PaletteContext value={c}>
+      <View style={[styles.fill, { backgroundColor: c.bg }]}>
+        <Filling />
+        <DialogHost c={c} />
+      </View>
+    </PaletteContext>
+  );
+}
+
+function Filling() {
+  const flow = useSource(welcome);
+  const ready = useSource(isReady);
+  const { accent } = useSource(appearance, (look) => look.c);
+  const hasFonts = useFonts();
+  useEffect(() => (ready ? startByMotion() : undefined), [ready]);
+
+  if (!flow || !hasFonts) return null;
+  if (flow.isOn) return <Welcome {...flow} onDone={welcome.endWelcome} />;
+  return ready ? <Home /> : <ActivityIndicator color={accent} style={styles.fill} />;
+}
+
+/** The flow is still to come: an empty one ends at once. */
+function Welcome({ onDone }: welcome.Welcome & { onDone: () => void }) {
+  useEffect(() => {
+    onDone();
+  }, [onDone]);
+  return null;
+}
+
+function useFonts(): boolean {
+  const [areLoaded, setLoaded] = useState(false);
+  useEffect(() => {
+    void loadFonts().then(() => setLoaded(true));
+  }, []);
+  return areLoaded;
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,74 @@
+// What the app calls of capabilities that are still to come, and what they answer until then. Whoever builds
+// one takes its part out of here, and the callers to the real thing.
+import type { Source } from "../core/state";
+import type { ScreenId } from "../navigation/screens";
+
+const nothing = (): void => {};
+const remover = (): (() => void) => nothing;
+
+/** A hand-over that never comes. */
+const never: Source<number> = { read: () => 0, onChange: remover };
+const noText = (): string | null => null;
+
+export const driveAds = { loadBundle: async (): Promise<void> => {} };
+
+export const demoAds = {
+  promoOn: (): boolean => false,
+  /** Gives the function that ends it. */
+  start: remover,
+  onOpen: (_listener: () => void): (() => void) => nothing,
+  opened: never,
+};
+
+export const coupons = {
+  refresh: async (): Promise<void> => {},
+  /** How many coupons want to be looked at. */
+  badge: never,
+  selected: never,
+};
+
+export const cashier = { refresh: async (_force: boolean): Promise<void> => {} };
+
+export const adCabinet = {
+  editOpened: never,
+  reportOpened: never,
+  editedName: noText,
+  bumpList: nothing,
+};
+
+export const events = { opened: never, currentTitle: noText };
+
+export const faces = {
+  switchTo: async (_uid: string): Promise<{ ok: boolean }> => ({ ok: false }),
+};
+
+export const messages = {
+  unread: never,
+  pollUnread: async (): Promise<void> => {},
+  setInboxTab: (_tab: "requests" | "chats"): void => {},
+};
+
+export const social = {
+  composeOpened: never,
+  personOpened: never,
+  listOpened: never,
+  commentsOpened: never,
+  person: noText,
+  listKind: noText,
+  syncPersons: (_count: number): void => {},
+  syncCommentPosts: (_count: number): void => {},
+};
+
+export const market = {
+  sellOpened: never,
+  cardOpened: never,
+  mineOpened: never,
+  editId: noText,
+  cardTitle: noText,
+};
+
+export const contactRequests = { opened: never, kind: noText };
+
+export const push = { start: (_open: (id: ScreenId) => void): (() => void) => nothing };
+
+export const signOut = nothing;

@@ -1,0 +1,124 @@
+// Opens what a link, a code or a shared text stands for.
+import { faceOpen } from "../account/api";
+import { lang } from "../core/language";
+import { t } from "../i18n/engine";
+import { geocode, mapsLinkTarget } from "../nav/api";
+import {
+  cashierInviteHandoff,
+  placeHandoff,
+  recruiterInviteHandoff,
+  threadHandoff,
+} from "../navigation/handoff";
+import type { ScreenId } from "../navigation/screens";
+import { links } from "../platform/links";
+import { type ShareOpenResponse, shareOpen } from "../sharing/api";
+import {
+  CLAIM_KEY,
+  claimWord,
+  codeFromClipboardOnce,
+  type GeoLink,
+  gmapsUrlIn,
+  parse,
+} from "../sharing/links";
+import { showDialog } from "../ui/kit";
+import { faces } from "./later";
+import { showNote } from "./root/notes";
+import { refreshAfterChange } from "./root/refreshAfterChange";
+
+/** Puts a screen on the stack. */
+type Open = (id: ScreenId) => void;
+
+/** How a code reached the app. */
+export type LinkSource = "link" | "clip";
+
+const CLAIM_NOTE_AFTER_MS = 3200;
+
+/** What nobody knows here opens nothing. */
+export async function openLink(text: string, src: LinkSource, open: Open): Promise<void> {
+  const link = parse(text);
+  switch (link?.type) {
+    case "cashier_invite":
+      cashierInviteHandoff.set(link.token);
+      return open("cashierinvite");
+    case "recruiter_invite":
+      recruiterInviteHandoff.set(link.token);
+      return open("recruiterinvite");
+    case "face_open":
+      return openFace(link.token, open);
+    case "geo":
+      return openGeo(link, open);
+    case "code":
+      return openCode(await shareOpen(link.code, true, src), open);
+  }
+}
+
+async function openFace(token: string, open: Open): Promise<void> {
+  const face = await faceOpen(token);
+  if (!face?.ok || !face.sub_uid) return showNote(t("sub_link_err"));
+  const { sub_uid, thread_id, handle, display_name, last_name } = face;
+  const openConversation = (): void => {
+    if (thread_id) threadHandoff.set({ threadId: String(thread_id), title: t("dm_title") });
+    open(thread_id ? "dmthread" : "dm");
+  };
+  if (face.already) return openConversation();
+
+  const name = [display_name, last_name].filter(Boolean).join(" ").trim() || (handle ? `@${handle}` : "");
+  const switchFace = async (): Promise<void> => {
+    if (!(await faces.switchTo(String(sub_uid))).ok) return showNote(t("sub_err"));
+    await refreshAfterChange();
+    openConversation();
+  };
+  showDialog(t("sub_link_title"), t("sub_link_q", { name }), [
+    { text: t("sub_cancel"), style: "cancel" },
+    { text: t("sub_link_go"), onPress: switchFace },
+  ]);
+}
+
+async function openGeo({ lat, lon, label, q }: GeoLink, open: Open): Promise<void> {
+  let place = { lat, lon, name: label ?? q };
+  if (q && lat === 0 && lon === 0) {
+    const found = (await geocode(q, lang()))?.results?.[0];
+    if (!found) return showNote(t("link_not_found"));
+    place = { lat: found.lat, lon: found.lon, name: label ?? (found.name || q) };
+  }
+  placeHandoff.set(place);
+  open("place");
+}
+
+function openCode(reply: ShareOpenResponse | null, open: Open): void {
+  if (!reply || reply.error) {
+    showNote(t(reply ? "link_not_found" : "net_err"));
+    return;
+  }
+  const { id, lat, lon, name, cat, km } = reply.payload ?? {};
+  const { kind } = reply;
+  if ((kind === "place" || kind === "dest") && lat !== undefined && lon !== undefined) {
+    placeHandoff.set({ poiId: id ?? null, lat, lon, name: name ?? null, cat: cat ?? null });
+    open("place");
+  }
+  if (kind === "trip" || kind === "medal") showNote(t(kind === "trip" ? "link_trip" : "link_medal", { km }));
+
+  const word = claimWord(reply);
+  if (kind === "invite") showNote(t(CLAIM_KEY[word]));
+  // After the note on what the code itself stood for.
+  else if (word === "ok") setTimeout(() => showNote(t("invite_ok")), CLAIM_NOTE_AFTER_MS);
+}
+
+/** The link that started the app, else the code that its user had copied before installing it. */
+export async function openWhatLaunched(open: Open): Promise<void> {
+  const link = await links.launchUrl();
+  if (link) return openLink(link, "link", open);
+  const code = await codeFromClipboardOnce();
+  if (code) await openLink(code, "clip", open);
+}
+
+/** Another app shared a text: a link to a place on a map may be in it. */
+export async function openSharedText(text: string, open: Open): Promise<void> {
+  const url = gmapsUrlIn(text);
+  if (!url) return;
+  showNote(t("gmaps_busy"));
+  const { hit, err } = await mapsLinkTarget(url, lang());
+  if (!hit) return showNote(t(err === "net" ? "net_err" : "gmaps_not_found"));
+  placeHandoff.set({ lat: hit.lat, lon: hit.lon, name: hit.name || null });
+  open("place");
+}

@@ -1,0 +1,53 @@
+// The interface's colours: the user's theme, by day or by night. The map has a scheme of its own.
+import { createState } from "../../core/state";
+import { sunScheme } from "../../map/style/mapStyles";
+import { DEFAULT_THEME, type Palette, paletteFor, setSurface } from "../../ui/theme";
+import { getPalette, getSurface, getTheme, type ThemeChoice } from "../../ui/theme/look";
+
+export interface Appearance {
+  choice: ThemeChoice;
+  dark: boolean;
+  /** The theme's name, or the key of own colours. */
+  palette: string;
+  c: Palette;
+}
+
+const of = (choice: ThemeChoice, dark: boolean, palette: string): Appearance => ({
+  choice,
+  dark,
+  palette,
+  c: paletteFor(palette, dark),
+});
+
+const state = createState<Appearance>(of("dark", true, DEFAULT_THEME));
+export const { read, onChange } = state;
+
+function take(next: Appearance): void {
+  const now = read();
+  if (next.choice !== now.choice || next.c !== now.c || next.palette !== now.palette) state.set(next);
+}
+
+/** Whether a theme choice means night now; by itself it follows the sun where the phone is. */
+export async function resolveDark(choice: ThemeChoice): Promise<boolean> {
+  return choice === "auto" ? (await sunScheme()) === "night" : choice === "dark";
+}
+
+export async function loadAppearance(): Promise<void> {
+  const choice = await getTheme();
+  const dark = await resolveDark(choice);
+  setSurface(await getSurface());
+  take(of(choice, dark, await getPalette()));
+}
+
+const SUN_CHECK_MS = 60_000;
+
+/** Gives the function that ends it. */
+export function followSun(): () => void {
+  const timer = setInterval(async () => {
+    if (read().choice !== "auto") return;
+    const dark = await resolveDark("auto");
+    const { choice, palette } = read();
+    if (choice === "auto") take(of(choice, dark, palette));
+  }, SUN_CHECK_MS);
+  return () => clearInterval(timer);
+}

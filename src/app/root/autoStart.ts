@@ -1,0 +1,60 @@
+// Begins a trip by itself when the phone moves like a car. Runs while the app is open and no trip does.
+import { KEYS } from "../../core/config";
+import { caught } from "../../core/navlog/record";
+import { getFlag } from "../../core/stored";
+import { isStopLocked } from "../../drive/trip/trip";
+import { onState as onRoute, getState as route } from "../../nav/routeState";
+import { location } from "../../platform/location";
+import * as drive from "./drive";
+import { motionRule, motionStreak } from "./motionStreak";
+
+const SAMPLE_MS = 5000;
+const RETRY_MS = 60_000;
+
+const isWanted = () => getFlag(KEYS.autostart, true);
+
+/** Never asks for the permission. Gives the function that ends it. */
+async function watchMotion(hasDest: boolean): Promise<(() => void) | null> {
+  if (!(await isWanted()) || !(await location.foreground.get()).granted) return null;
+  const hasBegun = motionStreak(motionRule(hasDest));
+  return location.watch({ accuracy: hasDest ? "high" : "balanced", intervalMs: SAMPLE_MS }, (sample) => {
+    if (drive.read().running || isStopLocked() || !hasBegun(sample)) return;
+    // It may have been switched off since.
+    void isWanted().then((wanted) => {
+      if (wanted) void drive.startDrive("auto_motion");
+    });
+  });
+}
+
+/** Gives the function that ends it. */
+export function startByMotion(): () => void {
+  let watched = "";
+  let generation = 0;
+  let stop: (() => void) | null = null;
+
+  const set = async (isAgain = false): Promise<void> => {
+    const { dest } = route();
+    const wanted = drive.read().running ? "" : `${dest ? `${dest.lat},${dest.lon}` : "idle"}`;
+    if (wanted === watched && !isAgain) return;
+    watched = wanted;
+    const its = ++generation;
+    stop?.();
+    stop = null;
+    if (!wanted) return;
+    const end = await watchMotion(dest !== null).catch(caught("root.autoStart"));
+    if (its === generation) stop = end ?? null;
+    else end?.();
+  };
+  void set();
+  const ends = [drive.onChange(() => void set()), onRoute(() => void set())];
+  // The permission or the switch may have come since.
+  const timer = setInterval(() => {
+    if (!stop && watched) void set(true);
+  }, RETRY_MS);
+  return () => {
+    clearInterval(timer);
+    for (const end of ends) end();
+    generation++;
+    stop?.();
+  };
+}

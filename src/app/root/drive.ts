@@ -1,0 +1,213 @@
+// Starts and stops trips for the screens: from the trip button, by motion, and after an hour at one place.
+// What is recorded meanwhile belongs to `drive/trip`.
+import * as account from "../../core/account";
+import { mark } from "../../core/featureMarks";
+import { caught } from "../../core/navlog/record";
+import { createState } from "../../core/state";
+import { note as trace } from "../../core/traceLog";
+import * as guide from "../../drive/guide/narrator";
+import { sendReports } from "../../drive/trip/reports";
+import {
+  currentKm,
+  idleMs,
+  isStopLocked,
+  markActive,
+  mockedCount,
+  startTrip,
+  stopTrip,
+  type TripStartResult,
+} from "../../drive/trip/trip";
+import { getVehicle } from "../../drive/vehicle";
+import { playStart, playStop } from "../../drive/voice/engineSounds";
+import * as medals from "../../drive/voice/medals";
+import { t } from "../../i18n/engine";
+import { clearDest } from "../../nav/route/destination";
+import { getState as route } from "../../nav/routeState";
+import { lay } from "./layout";
+import * as me from "./me";
+import { clearNote, keepNote } from "./notes";
+
+export interface TripSum {
+  tripId: string | null;
+  km: number;
+  min: number;
+  pts: number;
+  /** The last medal of the trip. */
+  medal?: number;
+}
+
+export interface Drive {
+  running: boolean;
+  /** Of the running trip, afterwards of the last one. */
+  km: number;
+  /** A medal that was just reached. */
+  medalKm: number | null;
+  /** Nothing has moved for long: the driver is asked whether the trip goes on. */
+  idlePrompt: boolean;
+  /** What the driver is shown of the trip that ended. */
+  summary: TripSum | null;
+}
+
+const IDLE: Drive = { running: false, km: 0, medalKm: null, idlePrompt: false, summary: null };
+const state = createState<Drive>(IDLE, caught("root.drive"));
+export const { read, onChange } = state;
+
+const change = (part: Partial<Drive>): void => {
+  const now = read();
+  const next = { ...now, ...part };
+  if (Object.entries(next).some(([name, value]) => value !== now[name as keyof Drive])) state.set(next);
+};
+
+const KM_EVERY_MS = 2000;
+const IDLE_EVERY_MS = 60_000;
+const MIN_MS = 60_000;
+const IDLE_ASK_MS = 45 * MIN_MS;
+const IDLE_STOP_MS = 60 * MIN_MS;
+
+/** What the account had when the trip began. */
+let before = { km: 0, points: 0 };
+let lastMedal: number | undefined;
+let toldOfMock = false;
+let isStarting = false;
+let isStopping = false;
+let timers: ReturnType<typeof setInterval>[] = [];
+
+const isSame = (text: string | undefined, key: Parameters<typeof t>[0]): boolean => text === t(key);
+
+export type StartSource = "center_btn" | "auto_motion";
+export type StopSource = "center_btn" | "idle_timeout" | "idle_prompt";
+
+export async function startDrive(source: StartSource): Promise<void> {
+  const isByItself = source === "auto_motion";
+  if (isStarting || (isByItself && (isStopping || read().running || isStopLocked()))) return;
+  isStarting = true;
+  clearNote();
+  try {
+    const result = await startTrip(source);
+    if (result.ok) begin(source, result);
+    else keepNote(result.problem || t("status_need_geo"));
+  } catch (error) {
+    // The phone gives no positions at all.
+    caught("root.startDrive")(error);
+    keepNote(t("status_need_geo"));
+  } finally {
+    isStarting = false;
+  }
+}
+
+function begin(source: StartSource, { problem }: TripStartResult): void {
+  const profile = me.read();
+  before = { km: profile?.km_total ?? 0, points: profile?.points_balance ?? 0 };
+  lastMedal = undefined;
+  toldOfMock = false;
+  lay({ hudPos: 0 });
+  change({ ...IDLE, running: true });
+  endTimers();
+  timers = [
+    setInterval(() => void followKm().catch(caught("root.followKm")), KM_EVERY_MS),
+    setInterval(() => void checkIdle().catch(caught("root.checkIdle")), IDLE_EVERY_MS),
+  ];
+  guide.start();
+  mark("drive_start");
+  trace("поездка начата");
+  if (source === "center_btn") {
+    void getVehicle().then(playStart);
+  }
+  if (problem && !isSame(problem, "perm_bg_partial")) keepNote(problem);
+}
+
+function endTimers(): void {
+  for (const timer of timers) clearInterval(timer);
+  timers = [];
+}
+
+async function followKm(): Promise<void> {
+  const km = await currentKm();
+  const medal = await medals.check(before.km + km);
+  if (!read().running) return;
+  change({ km });
+  if (medal !== null) {
+    lastMedal = medal;
+    change({ medalKm: medal });
+    void medals.ring(medal);
+  }
+  if (!toldOfMock && (await mockedCount()) > 0) {
+    toldOfMock = true;
+    keepNote(t("mock_gps_note"));
+  }
+}
+
+/** The app came back: its timers stood still. */
+export const returned = (): void => {
+  if (read().running) void followKm().catch(caught("root.followKm"));
+};
+
+async function checkIdle(): Promise<void> {
+  const idle = await idleMs();
+  if (idle >= IDLE_STOP_MS) await stopDrive("idle_timeout");
+  else if (read().running) change({ idlePrompt: idle >= IDLE_ASK_MS });
+}
+
+/** The driver answers the question whether the trip goes on. */
+export function stayDriving(): void {
+  change({ idlePrompt: false });
+  void markActive();
+}
+
+export async function stopDrive(source: StopSource): Promise<void> {
+  if (isStopping || !read().running) return;
+  isStopping = true;
+  const { dest } = route();
+  endTimers();
+  change({ running: false, medalKm: null, idlePrompt: false });
+  guide.stop();
+  mark("drive_stop");
+  void getVehicle().then(playStop);
+  try {
+    const { km, tripId, startedAt } = await stopTrip(source);
+    change({ km });
+    // One chosen meanwhile is for the next trip.
+    if (route().dest === dest) await clearDest();
+    const min = startedAt ? (Date.now() - startedAt) / MIN_MS : 0;
+    void settle({ tripId, km, min }, source !== "idle_timeout" && Math.round(km) > 0);
+  } finally {
+    isStopping = false;
+  }
+}
+
+const ANSWER_MS = 4000;
+
+/** The points of a trip are the server's to give: they are shown when it answers soon, otherwise left out. */
+async function settle(trip: Omit<TripSum, "pts">, isShown: boolean): Promise<void> {
+  const { points } = before;
+  const medal = lastMedal;
+  const asked = sendReports()
+    .then(me.refreshMe)
+    .then((profile) => {
+      void medals.check(profile?.km_total ?? 0);
+      return profile;
+    })
+    .catch((error: unknown) => {
+      caught("root.afterTrip")(error);
+      return null;
+    });
+  if (!isShown) return;
+  const late = new Promise<null>((resolve) => setTimeout(() => resolve(null), ANSWER_MS));
+  const profile = await Promise.race([asked, late]);
+  if (read().running) return;
+  const pts = profile ? Math.max(0, (profile.points_balance ?? 0) - points) : 0;
+  change({ summary: { ...trip, pts, ...(medal !== undefined && { medal }) } });
+}
+
+export const closeSummary = (): void => change({ summary: null });
+export const closeMedal = (): void => change({ medalKm: null });
+
+/** Another account counts from its own sum, and what it has reached already rings no bell. */
+export const followAccount = (): (() => void) =>
+  account.onChange(async () => {
+    const profile = await me.refreshMe();
+    if (!profile) return;
+    const total = profile.km_total ?? 0;
+    before = { km: total, points: profile.points_balance ?? 0 };
+    await medals.check(total + (read().running ? await currentKm() : 0));
+  });

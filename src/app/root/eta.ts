@@ -1,0 +1,46 @@
+// Texts and figures that the home screen derives from the route and the account.
+import type { UserProfile } from "../../account/identify";
+import { gram, t } from "../../i18n/engine";
+import { fmtNum } from "../../i18n/numberTexts";
+import type { RouteLine, RouteState } from "../../nav/routeState";
+
+export interface Eta {
+  mins: number;
+  km: number;
+  /** The local time of arrival, such as 09:40; empty without a route. */
+  at: string;
+}
+
+const NO_ETA: Eta = { mins: 0, km: 0, at: "" };
+const twoDigits = (n: number): string => String(n).padStart(2, "0");
+
+function minutesFor(line: RouteLine, km: number): number {
+  return line.km > 0 ? Math.max(0, Math.round((line.min * km) / line.km)) : line.min;
+}
+
+/** What is left of the way and when it ends, at the pace that the server expects on it. */
+export function etaOf(
+  { line, remainKm, remainRoad }: Pick<RouteState, "line" | "remainKm" | "remainRoad">,
+  nowMs: number,
+): Eta {
+  if (!line) return NO_ETA;
+  const km = remainRoad && remainKm !== null ? remainKm : line.km;
+  const mins = minutesFor(line, km);
+  const at = new Date(nowMs + mins * 60_000);
+  return { mins, km, at: `${twoDigits(at.getHours())}:${twoDigits(at.getMinutes())}` };
+}
+
+/** The account's sums under the trip button; empty when there is nothing to be proud of yet. */
+export function statsLineOf(me: UserProfile | null): string {
+  const km = Math.round(me?.km_total ?? 0);
+  const pts = Math.round((me?.points_balance ?? 0) * 100) / 100;
+  const trips = me?.trips_count ?? 0;
+  const written = (n: number): string => fmtNum(n, gram().thou);
+  let text = "";
+  if (km > 0) text += t("km_total", { km: written(km) }) + (trips > 1 ? t("trips_count", { n: trips }) : "");
+  if (pts > 0) {
+    text += (text && " · ") + t("points_total", { pts: written(pts) });
+    if (me?.claimed === false) text += ` · ${t("points_held")}`;
+  }
+  return text;
+}

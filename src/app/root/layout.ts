@@ -1,0 +1,38 @@
+// Where the parts of the home screen lie, as they measured themselves: the map keeps its own controls and
+// the car clear of them.
+import { createState } from "../../core/state";
+
+export interface Layout {
+  /** The height of what lies on the map's upper and lower edge, in points. */
+  padTop: number;
+  bottomHeight: number;
+  /** The driving panel's handle strip. */
+  handleHeight: number;
+  /** The step of the driving panel: 0 collapsed, 1 expanded. */
+  hudPos: number;
+  searchOpen: boolean;
+  /** A finger rests on the trip button. */
+  holding: boolean;
+}
+
+const state = createState<Layout>({
+  padTop: 0,
+  bottomHeight: 0,
+  handleHeight: 0,
+  hudPos: 0,
+  searchOpen: false,
+  holding: false,
+});
+export const { read, onChange } = state;
+
+export function lay(change: Partial<Layout>): void {
+  const now = read();
+  const next = { ...now, ...change };
+  if (Object.entries(next).some(([name, value]) => value !== now[name as keyof Layout])) state.set(next);
+}
+
+const HUD_MIN = 96;
+
+/** The collapsed driving panel. */
+export const hudHeightOf = (handleHeight: number, bottomInset: number): number =>
+  Math.max(HUD_MIN, handleHeight) + bottomInset;

@@ -1,0 +1,64 @@
+// What the app does once when its screens first appear. Each step's module absorbs its own failures, so the
+// sequence always reaches its end. The map waits for what lies on the phone, and never for the server.
+import { setTier } from "../../account/tier";
+import { KEYS } from "../../core/config";
+import * as featureMarks from "../../core/featureMarks";
+import { initLang, lang } from "../../core/language";
+import { localDay } from "../../core/localDay";
+import * as netState from "../../core/netState";
+import * as netusage from "../../core/netusage";
+import { createState } from "../../core/state";
+import { set, warmUp } from "../../core/storage";
+import * as traceLog from "../../core/traceLog";
+import * as categories from "../../drive/categories";
+import { startUpTrips } from "../../drive/trip/trip";
+import { check } from "../../drive/voice/medals";
+import { nameFor } from "../../drive/voice/spokenName";
+import { restore } from "../../nav/route/storedPlan";
+import { stories } from "../../settings/api";
+import { coupons, driveAds } from "../later";
+import { loadAppearance } from "./appearance";
+import { refreshMe } from "./me";
+import { loadMode } from "./voiceControls";
+import { loadWelcome } from "./welcome";
+
+const ready = createState(false);
+/** Everything that the map and the home screen need is known. */
+export const isReady = { read: ready.read, onChange: ready.onChange };
+
+export async function startUp(): Promise<void> {
+  await warmUp();
+  netState.start();
+  featureMarks.start();
+  // Requests carry the user's name in the content language.
+  await nameFor(await initLang());
+  categories.start();
+  await traceLog.load();
+  await loadAppearance();
+  await loadWelcome();
+  await loadMode();
+  await netusage.load();
+  const greeted = greetServer();
+  await restore();
+  await driveAds.loadBundle();
+  void coupons.refresh();
+  await startUpTrips();
+  ready.set(true);
+
+  void refreshStories();
+  void greeted;
+}
+
+async function greetServer(): Promise<void> {
+  const profile = await refreshMe();
+  if (profile?.plan) await setTier(profile.plan === "pro" ? "pro" : "free");
+  // What the account has reached before rings no bell.
+  if (profile) await check(profile.km_total ?? 0);
+}
+
+/** The cards that the next start shows. */
+async function refreshStories(): Promise<void> {
+  const day = await stories(lang(), false, localDay());
+  if (!day?.items?.length) return;
+  await set(KEYS.stories, JSON.stringify({ items: day.items, splashMs: day.splashMs }));
+}

@@ -1,0 +1,162 @@
+// Every screen that lies over the map, by its id: what it shows, what it is called, and what makes it begin
+// afresh. Names of components stand in functions only: a module runs when its screen first opens.
+import type { ReactNode } from "react";
+import * as account from "../core/account";
+import { caught } from "../core/navlog/record";
+import type { Source } from "../core/state";
+import { t } from "../i18n/engine";
+import {
+  cashierInviteHandoff,
+  type HandoffSlot,
+  placeHandoff,
+  recruiterInviteHandoff,
+  threadHandoff,
+} from "../navigation/handoff";
+import { MENU } from "../navigation/menu";
+import type { ScreenId } from "../navigation/screens";
+import type { SheetProps } from "../ui/kit";
+import { ComesLater } from "./ComesLater";
+import * as later from "./later";
+import { PlaceBrief } from "./PlaceBrief";
+
+/** What the app gives a screen, and what a screen tells the app. The functions stay the same ones. */
+export interface ScreenHost {
+  close(): void;
+  closeAll(): void;
+  /** Something changed that the whole app shows: colours, voice, language, account or profile. */
+  onChanged(): Promise<void>;
+  onShowIntro(): void;
+  /** A bar under the sheet's body; null takes it away. */
+  onFooter(footer: ReactNode): void;
+  /** What pulling the sheet down does. */
+  onRefreshCtl(control: { refreshing: boolean; onRefresh: () => void }): void;
+}
+
+interface Screen {
+  /** Missing: it comes later. */
+  draw?: (host: ScreenHost) => ReactNode;
+  /** Missing: that of the menu. */
+  title?: () => string;
+  /** A change of one of these discards what the screen shows. */
+  begins?: readonly Source<number>[];
+  sheet?: Pick<SheetProps, "fills" | "onRefresh">;
+}
+
+/** A screen that shows what belongs to an account. */
+const ofAccount = [account];
+const filled = <T,>(slot: HandoffSlot<T>): Source<number> => ({
+  read: slot.openSeq,
+  onChange: (listener) => slot.onChange(() => listener(slot.openSeq())),
+});
+
+export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
+  catsall: { title: () => t("chip_all") },
+  config: { title: () => t("drw_app") },
+  appearance: {},
+  whatsnew: {},
+  sources: {},
+  settings: {},
+  presets: {},
+  workflow: {},
+  voice: {},
+  feedback: { begins: ofAccount },
+  privacybox: { begins: ofAccount },
+  standingbox: { begins: ofAccount },
+  analytics: { begins: ofAccount },
+  tripsbox: { begins: ofAccount },
+  favlist: { begins: ofAccount },
+  catalog: {},
+  webcams: {},
+  businesses: {},
+  vacancies: {},
+  events: { begins: ofAccount },
+  eventpage: {
+    title: () => later.events.currentTitle() ?? t("ev_title"),
+    begins: [account, later.events.opened],
+  },
+  eventinvite: { title: () => t("ev_inv_title"), begins: [account, later.events.opened] },
+  specialists: { begins: ofAccount },
+  profilebox: { begins: ofAccount },
+  subaccounts: { title: () => t("drw_faces"), begins: ofAccount },
+  dm: { begins: ofAccount },
+  feed: { begins: ofAccount },
+  socialpost: { title: () => t("sf_compose_title"), begins: [account, later.social.composeOpened] },
+  socialperson: {
+    title: () => {
+      const person = later.social.person();
+      return person ? `@${person}` : t("sf_title");
+    },
+    begins: [later.social.personOpened],
+  },
+  socialfollows: {
+    title: () => t(later.social.listKind() === "followers" ? "sf_followers" : "sf_following"),
+    begins: [account, later.social.listOpened],
+  },
+  socialblocked: { title: () => t("sf_blocked_title"), begins: ofAccount },
+  socialcomments: { title: () => t("sc_title"), begins: [account, later.social.commentsOpened] },
+  market: {},
+  adcab: {
+    title: () => t("adc_title"),
+    begins: ofAccount,
+    sheet: { onRefresh: later.adCabinet.bumpList },
+  },
+  adcabedit: {
+    title: () => later.adCabinet.editedName() ?? t("adc_page_edit"),
+    begins: [account, later.adCabinet.editOpened],
+  },
+  adcabstats: { title: () => t("adc_page_report"), begins: [account, later.adCabinet.reportOpened] },
+  marketmine: { title: () => t("mk_mine_page"), begins: [later.market.mineOpened] },
+  marketsell: {
+    title: () => t(later.market.editId() ? "mk_edit_title" : "mk_sell"),
+    begins: [account, later.market.sellOpened],
+  },
+  marketcard: {
+    title: () => later.market.cardTitle() ?? t("mk_title"),
+    begins: [later.market.cardOpened],
+  },
+  dmthread: {
+    title: () => threadHandoff.get()?.title ?? t("dm_title"),
+    begins: [account, filled(threadHandoff)],
+  },
+  cashier: { title: () => t("cash_title"), begins: ofAccount },
+  cashierinvite: { title: () => t("cashinv_title"), begins: [filled(cashierInviteHandoff)] },
+  recruiterinvite: { title: () => t("recinv_title"), begins: [filled(recruiterInviteHandoff)] },
+  businessbox: { begins: ofAccount },
+  partnerbox: { begins: ofAccount },
+  resumebox: { begins: ofAccount },
+  login: {},
+  mapcfg: {},
+  offline: {},
+  invite: {},
+  addemo: { title: () => t("ad_demo_title"), begins: [later.demoAds.opened] },
+  coupons: { begins: ofAccount },
+  couponqr: { title: () => t("cpn_title"), begins: [account, later.coupons.selected] },
+  hssender: {
+    title: () => {
+      const kind = later.contactRequests.kind();
+      if (kind === "candidate") return t("hs_cand_title");
+      return t(kind === "peer" ? "hs_peer_title" : "hs_sender_title");
+    },
+    begins: [account, later.contactRequests.opened],
+  },
+  place: {
+    draw: (host) => <PlaceBrief onDone={host.closeAll} />,
+    title: () => t("place_open"),
+    begins: [filled(placeHandoff)],
+  },
+};
+
+const menuTitles: ReadonlyMap<ScreenId, string> = new Map(MENU.map(({ id, titleKey }) => [id, titleKey]));
+
+/** The title of a screen's sheet now. */
+export function titleFor(id: ScreenId): string {
+  try {
+    return SCREENS[id]?.title?.() ?? t(menuTitles.get(id) ?? "settings_title");
+  } catch (error) {
+    caught("screens.title")(error);
+    return t("settings_title");
+  }
+}
+
+export const drawScreen = (id: ScreenId, host: ScreenHost): ReactNode =>
+  SCREENS[id].draw?.(host) ?? <ComesLater />;
