@@ -6,6 +6,8 @@ vi.mock("./platform/registerApp", () => ({ registerApp }));
 // Both need a page.
 vi.mock("expo", () => ({}));
 vi.mock("./platform/fonts", () => ({}));
+// In the bundle a screen's module runs when it is first drawn.
+vi.mock("./app/Root", () => ({}));
 
 test("a context without screens reports of itself, and nothing else runs in it", async () => {
   vi.useFakeTimers();
