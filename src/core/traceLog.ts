@@ -3,6 +3,7 @@
 import * as v from "valibot";
 import { entriesOf } from "./checked";
 import { KEYS } from "./config";
+import { isWithin } from "./elapsed";
 import { createIds } from "./ids";
 import { record } from "./navlog/record";
 import { createState } from "./state";
@@ -91,10 +92,9 @@ export function note(text: string): void {
 
 function recentBeat(key: string, now: number): TraceEntry | null {
   for (const entry of read()) {
-    const elapsedMs = now - (entry.t0 ?? entry.t);
-    if (elapsedMs >= MERGE_MS) return null;
-    // After the clock was set back the newest entries lie in the future.
-    if (entry.k === key && elapsedMs >= 0) return entry;
+    // After the clock was set back, older entries seem to be of this minute again.
+    if (!isWithin(MERGE_MS, entry.t0 ?? entry.t, now)) return null;
+    if (entry.k === key) return entry;
   }
   return null;
 }
