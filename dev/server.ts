@@ -13,6 +13,7 @@ import type { AddressInfo } from "node:net";
 import { extname, join, normalize, sep } from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 import { gunzipSync } from "node:zlib";
+import { TILE_MAX_ZOOM, vectorTile } from "./map/vectorTiles.ts";
 import { type Operation, Reply } from "./operation.ts";
 import { operations } from "./operations/index.ts";
 import { createWorld, type World } from "./world.ts";
@@ -99,6 +100,15 @@ async function bodyOf(
   }
 }
 
+/** An address may hold anything: what cannot be read stays as it came. */
+function readable(path: string): string {
+  try {
+    return decodeURIComponent(path);
+  } catch {
+    return path;
+  }
+}
+
 interface Found {
   operation: Operation;
   /** The operation's own path, and what follows it. */
@@ -112,7 +122,7 @@ function operationFor(method: string, path: string): Found | null {
   for (let end = path.lastIndexOf("/"); end >= 0; end = path.lastIndexOf("/", end - 1)) {
     const its = path.slice(0, end + 1);
     const operation = operations.get(`${method} ${its}`);
-    if (operation) return { operation, path: its, rest: decodeURIComponent(path.slice(end + 1)) };
+    if (operation) return { operation, path: its, rest: readable(path.slice(end + 1)) };
     if (end === 0) break;
   }
   return null;
@@ -250,7 +260,7 @@ async function appFile(buildDir: string | undefined, path: string, accept = ""):
   if (!type && path !== "/" && !accept.includes("text/html")) return null;
   const missing = new Reply(404, { error: "not_found" });
   if (!appDir) return missing;
-  const file = normalize(join(appDir, type ? decodeURIComponent(path) : "index.html"));
+  const file = normalize(join(appDir, type ? readable(path) : "index.html"));
   if (!file.startsWith(normalize(appDir) + sep)) return missing;
   return readFile(file).then(
     (content) => new Reply(200, content, type ?? TYPES[".html"]),
@@ -259,4 +269,8 @@ async function appFile(buildDir: string | undefined, path: string, accept = ""):
 }
 
 // By itself, as `npm start` runs it.
-if (import.meta.main) await startServer({ port: Number(process.env["PORT"]) || undefined });
+if (import.meta.main) {
+  await startServer({ port: Number(process.env["PORT"]) || undefined });
+  // The first map would wait a second for its first tile.
+  setTimeout(() => vectorTile(TILE_MAX_ZOOM, 0, 0), 100);
+}

@@ -194,24 +194,34 @@ function addBorders(add: Add): void {
 
 function addHouses(add: Add): void {
   for (const house of region.buildings()) {
-    add("building", 13, polygon([house.ring]), { render_height: house.heightM, render_min_height: 0 });
+    add("building", HOUSES_FROM_ZOOM, polygon([house.ring]), {
+      render_height: house.heightM,
+      render_min_height: 0,
+    });
     add("housenumber", 14, point(house), { housenumber: house.number });
   }
 }
 
-export function mapSheets(): Sheet[] {
+function sheetsOf(fill: (add: Add) => void): Sheet[] {
   const sheets = new Map<string, Sheet>();
-  const add: Add = (layer, fromZoom, geometry, fields) => {
+  fill((layer, fromZoom, geometry, fields) => {
     const key = `${layer} ${fromZoom}`;
     const sheet = sheets.get(key) ?? { layer, fromZoom, features: [] };
     sheet.features.push(feature(geometry, fields));
     sheets.set(key, sheet);
-  };
-  addSurfaces(add);
-  addFar(add);
-  addBorders(add);
-  addRoads(add);
-  addHouses(add);
-  addNames(add);
+  });
   return [...sheets.values()];
 }
+
+/** All but the houses, which take longer than the rest together. */
+export const mapSheets = (): Sheet[] =>
+  sheetsOf((add) => {
+    addSurfaces(add);
+    addFar(add);
+    addBorders(add);
+    addRoads(add);
+    addNames(add);
+  });
+
+export const HOUSES_FROM_ZOOM = 13;
+export const houseSheets = (): Sheet[] => sheetsOf(addHouses);
