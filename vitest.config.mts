@@ -12,6 +12,8 @@ export default defineConfig({
     // For what hangs: a busy machine may need long to load a test's modules, but no test waits in real time.
     testTimeout: 300_000,
     hookTimeout: 300_000,
+    // The app's own bundle looks an import up at each use, too.
+    benchmark: { suppressExportGetterWarnings: true },
     restoreMocks: true,
     unstubGlobals: true,
   },
