@@ -12,6 +12,8 @@ export type Journey = {
   mode: "car" | "walk";
   /** Driven one after the other; more than two make a way round. */
   through: Spot[];
+  /** Which way the car faces at first. */
+  headingDeg?: number;
   /** Seconds of standing at the n-th turn. */
   waits?: { turn: number; seconds: number }[];
   /** Where the driver is in a hurry: metres from the start, and how much over the limit. */
@@ -35,7 +37,13 @@ function layTrack(plan: Journey, draw: Chance): { track: Track; waits: Map<numbe
     const from = plan.through[k - 1] as Spot;
     const to = plan.through[k] as Spot;
     const last = track[track.length - 1];
-    const found = region.route({ from, to, mode: plan.mode, ...(last && { headingDeg: last.bearing }) });
+    const headingDeg = last?.bearing ?? plan.headingDeg;
+    const found = region.route({
+      from,
+      to,
+      mode: plan.mode,
+      ...(headingDeg !== undefined && { headingDeg }),
+    });
     if (!found) throw new Error(`no road for leg ${k}`);
     const startM = track.length * STEP_M;
     let done = 0;

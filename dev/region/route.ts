@@ -146,9 +146,7 @@ export function createRouter(
     for (const arc of [from.road.index * 2, from.road.index * 2 + 1]) {
       if (!open(arc, mode)) continue;
       const aheadM = backwards(arc) ? from.alongM : from.road.lengthM - from.alongM;
-      const wrongWay =
-        headingDeg !== undefined && Math.abs(turnDeg(headingDeg, bearingAt(from, backwards(arc)))) > 100;
-      const start = wrongWay ? TURN_BACK_S : 0;
+      const start = isWrongWay(headingDeg, from, arc) ? TURN_BACK_S : 0;
       if (from.road === to.road) {
         const gapM = backwards(arc) ? from.alongM - to.alongM : to.alongM - from.alongM;
         if (gapM >= 0 && start + costS(from.road, gapM) < goalCost) {
@@ -194,6 +192,10 @@ export function createRouter(
     return path.reverse();
   }
 
+  /** Whether somebody facing that way would have to turn round to take the road. */
+  const isWrongWay = (headingDeg: number | undefined, start: Spot, arc: Arc): boolean =>
+    headingDeg !== undefined && Math.abs(turnDeg(headingDeg, bearingAt(start, backwards(arc)))) > 100;
+
   function bearingAt(s: Spot, reverse: boolean): number {
     const hit = nearestOnLine(s.road.line, s.lat, s.lon);
     const i = hit.segment * 2;
@@ -232,7 +234,8 @@ export function createRouter(
       const b = stops[k] as Spot;
       const arcs = leg(a, b, wish, heading, price);
       if (!arcs) return null;
-      append(route, arcs, a, b, mode, k === stops.length - 1 ? wish.to : null);
+      const turnsRound = k === 1 && isWrongWay(wish.headingDeg, a, arcs[0] as Arc);
+      append(route, arcs, a, b, mode, turnsRound, k === stops.length - 1 ? wish.to : null);
       heading = bearingAt(b, backwards(arcs[arcs.length - 1] as Arc));
     }
     return route;
@@ -244,6 +247,7 @@ export function createRouter(
     from: Spot,
     to: Spot,
     mode: Mode,
+    turnsRound: boolean,
     goal: { lat: number; lon: number } | null,
   ): void {
     const add = (lat: number, lon: number, road: Road) => {
@@ -267,6 +271,7 @@ export function createRouter(
     const first = at(roadOf(arcs[0] as Arc));
     push(from.lat, from.lon, first);
     if (route.maneuvers.length === 0) route.maneuvers.push(step("depart", "", first, from.lat, from.lon, 0));
+    if (turnsRound) route.maneuvers.push(step("continue", "uturn", first, from.lat, from.lon, 0));
     arcs.forEach((arc, i) => {
       const road = at(roadOf(arc));
       if (i > 0) {
@@ -362,7 +367,11 @@ export function createRouter(
       return step(
         before.cls === "motorway" || before.cls === "trunk" ? "off ramp" : "on ramp",
         mod === "straight" ? "slight left" : mod,
-        after,
+        // The driver wants to know where the ramp leads.
+        arcs
+          .slice(i)
+          .map((arc) => at(roadOf(arc)))
+          .find((road) => !road.ramp) ?? after,
         lat,
         lon,
         atM,

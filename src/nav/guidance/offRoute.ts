@@ -1,41 +1,25 @@
 // What follows when the driver leaves the line: saying so once, asking for another way, telling what came of it.
 // One departure is one episode, until the driver is back or a new line is there.
 import { isWithin } from "../../core/elapsed";
-import { bearingTo, haversine, relAngle } from "../../core/geo";
+import { haversine, relAngle } from "../../core/geo";
 import { record } from "../../core/navlog/record";
 import { tally } from "../../core/navlog/tally";
 import type { LatLon } from "../../core/position";
 import { note } from "../../core/traceLog";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
-import type { MeasuredLine } from "../line/routeGeometry";
 import { etaBump } from "../route/etaBase";
-import type { Following, Sight } from "../route/following";
+import type { Sight } from "../route/following";
 import { hasJustPlanned, noteRequest, plan } from "../route/planning";
-import { startsWithUturn } from "../route/uturn";
+import { tellUturn } from "../route/uturn";
 import { getState, type RouteLine, type RouteState } from "../routeState";
+import type { Departure } from "./departure";
 import type { GuideParams } from "./guideParams";
-import {
-  checkOffRoute,
-  initDetectState,
-  type OffRouteParams,
-  resetDetectState,
-  settleParams,
-  weakFix,
-} from "./offRouteDetector";
 
 /** So long the driver is not told again of leaving the route, or of a new one. */
 const QUIET_MS = 90_000;
 /** From this difference on the minutes are worth a word. */
 const WORTH_MIN = 2;
-
-/** What was seen of the car since a line was taken up. */
-interface Settling {
-  line: MeasuredLine | null;
-  at: LatLon;
-  pathM: number;
-  onLine: boolean;
-}
 
 interface Episode {
   readonly startAt: number;
@@ -49,55 +33,11 @@ interface Episode {
   saidFailed: boolean;
 }
 
-const detector = initDetectState();
-let settling: Settling = { line: null, at: { lat: 0, lon: 0 }, pathM: 0, onLine: false };
 let episode: Episode | null = null;
 let saidOffAt = 0;
 let saidRebuiltAt = 0;
 
 const apart = (a: LatLon, b: LatLon): number => haversine(a.lat, a.lon, b.lat, b.lon);
-
-function settle({ line }: Following, offM: number, sight: Sight, guide: GuideParams): Settling {
-  if (settling.line !== line) settling = { line, at: sight, pathM: 0, onLine: false };
-  if (weakFix(sight)) return settling;
-  settling = {
-    line,
-    at: sight,
-    pathM: settling.pathM + apart(settling.at, sight),
-    onLine: settling.onLine || offM <= guide.OFF_ROUTE_M / 2,
-  };
-  return settling;
-}
-
-export interface Departure {
-  offM: number;
-  segBearing: number | null;
-  params: OffRouteParams;
-}
-
-/** Whether the driver is off the line at this position; null when not. */
-export function departure(following: Following, sight: Sight, guide: GuideParams): Departure | null {
-  const { line, place, heading, sinceMs } = following;
-  const { dest } = getState();
-  if (!place || !dest) return null;
-  const [a, b] = [line.points[place.idx], line.points[place.idx + 1]];
-  const segBearing = a && b ? bearingTo(a[0], a[1], b[0], b[1]) : null;
-  const { pathM, onLine } = settle(following, place.offM, sight, guide);
-  const params = settleParams(
-    {
-      offRouteM: guide.OFF_ROUTE_M,
-      confirmFixes: guide.OFF_ROUTE_CONFIRM_FIXES,
-      minSpeedKmh: guide.OFF_ROUTE_MIN_KMH,
-    },
-    { sinceMs: sight.atMs - sinceMs, pathM, onLine, lineHasHeading: heading !== null },
-  );
-  if (apart(sight, dest) <= guide.OFF_ROUTE_FINISH_M) {
-    resetDetectState(detector);
-    return null;
-  }
-  const isOff = !weakFix(sight) && checkOffRoute(detector, sight, place.offM, segBearing, params);
-  return isOff ? { offM: place.offM, segBearing, params } : null;
-}
 
 /** The driver is back on the line. */
 export function endEpisode(): void {
@@ -167,17 +107,16 @@ async function reroute(its: Episode, { offM }: Departure, sight: Sight): Promise
   const now = getState();
   if (line) {
     episode = null;
-    const uturn = startsWithUturn(line);
+    const netMs = Date.now() - askedAt;
+    tellRebuilt(its, line);
     record("reroute_done", {
       pathM: Math.round(its.pathM),
       sec: seconds(its.startAt, Date.now()),
       detectSec: seconds(its.startAt, askedAt),
-      netMs: Date.now() - askedAt,
-      uturn,
+      netMs,
+      uturn: tellUturn(line),
     });
     void etaBump("rr");
-    tellRebuilt(its, line);
-    if (uturn) sayApp(() => t("route_uturn"));
     return;
   }
   // Somebody chose another way or destination meanwhile: there is nothing to regret.

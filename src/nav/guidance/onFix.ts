@@ -15,9 +15,10 @@ import { hasJustPlanned, plan } from "../route/planning";
 import { savePlan, saveProgress } from "../route/storedPlan";
 import { type Destination, emit, getState, keep } from "../routeState";
 import { getSpdWarn } from "../warningChoices";
+import { findDeparture } from "./departure";
 import { watchDestination } from "./destProgress";
 import { type GuideParams, guide as guideFor, speedAlertsApply } from "./guideParams";
-import { departure, endEpisode, leaveRoute } from "./offRoute";
+import { endEpisode, leaveRoute } from "./offRoute";
 import { HEADING_MIN_KMH, weakFix } from "./offRouteDetector";
 import { nextPrompt } from "./prompts";
 import { sayManeuver } from "./sayManeuver";
@@ -172,8 +173,8 @@ async function guideOn(sight: Sight, sinceFixMs: number | null): Promise<void> {
     if (isDue) void findRoad(sight, "ещё раз");
     return;
   }
-  const departed = departure(following, sight, guide);
-  if (departed) leaveRoute(departed, sight, guide);
+  const departure = findDeparture(following, dest, sight, guide);
+  if (departure) leaveRoute(departure, sight, guide);
   else {
     followTurns(following, sight, guide, sinceFixMs);
     if (!weakFix(sight)) endEpisode();

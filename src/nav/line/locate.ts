@@ -36,7 +36,7 @@ const ON_LINE_M = 30;
 const ALONG_DEG = 45;
 const AGAINST_DEG = 100;
 /** What a wrong direction weighs against metres beside the line. */
-const ACROSS_COSTS_M = 15;
+const ACROSS_COSTS_M = 5;
 const AGAINST_COSTS_M = 50;
 /** Of two equally near places the car is at the one where it should be by now. */
 const UNEXPECTED_COSTS = 0.05;

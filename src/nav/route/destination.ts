@@ -13,6 +13,7 @@ import { etaClear } from "./etaBase";
 import { freshHeading, headFor } from "./following";
 import { plan } from "./planning";
 import { forgetTrip, savePlan, saveProgress, saveTrip } from "./storedPlan";
+import { tellUturn } from "./uturn";
 
 /** Who chose the destination. */
 export type DestSource = "search" | "map_pick" | "chip" | "favorites" | "place_screen" | "ad" | "other";
@@ -20,8 +21,10 @@ export type DestSource = "search" | "map_pick" | "chip" | "favorites" | "place_s
 /** Plans the first way to a destination; distances longer than it need no telling. */
 export async function findRoad(from: LatLon, reason?: string): Promise<boolean> {
   const line = await plan(from, reason, freshHeading());
-  if (line && line.km > 0) beginMilestones(line.km);
-  return line !== null;
+  if (!line) return false;
+  if (line.km > 0) beginMilestones(line.km);
+  tellUturn(line);
+  return true;
 }
 
 /**
