@@ -15,7 +15,7 @@ export interface Request {
   fields?: object;
   /** Whether the server learns who asks. A POST tells it unless it says false, a GET only when it says true. */
   identified?: boolean;
-  /** 15 seconds unless it says otherwise. */
+  /** Without it `ask` waits 15 s and `call` 20 s. */
   timeoutMs?: number;
 }
 
@@ -33,8 +33,6 @@ export const failed = <R extends object>(reply: R): reply is Extract<R, { readon
 /** Whether the server itself gave the reason: to ask again would bring the same answer. */
 export const isAnswer = ({ error }: Refusal): boolean => !/^(net|bad_json|http_\d+)$/.test(error);
 
-const TIMEOUT_MS = 15_000;
-
 function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: object): T | Refusal<T> {
   const value = as(schema)(reply);
   const { error } = reply as { error?: unknown };
@@ -45,7 +43,7 @@ function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: o
 /** Never rejects. */
 export async function call<T extends object>(
   schema: v.GenericSchema<unknown, T>,
-  { path, query = {}, fields, identified = Boolean(fields), timeoutMs = TIMEOUT_MS }: Request,
+  { path, query = {}, fields, identified = Boolean(fields), timeoutMs }: Request,
 ): Promise<T | Refusal<T>> {
   if (identified) await readIdentity();
   const address = path + queryOf(query);
