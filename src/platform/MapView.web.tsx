@@ -7,6 +7,7 @@ import regular from "../../assets/fonts/Manrope_400Regular.ttf";
 import bold from "../../assets/fonts/Manrope_700Bold.ttf";
 import { BY_FOLLOWING, createFollowCamera } from "./browser/followCamera";
 import { throughThePage } from "./browser/mapTiles";
+import { controls } from "./browser/phone";
 import { createGlide } from "./glide";
 import type { CameraMove, DataLayer, MapData, MapMarker, MapViewProps, Region } from "./MapView.types";
 
@@ -64,6 +65,7 @@ function createDriver(container: HTMLElement, props: () => MapViewProps, style: 
   // What the library's own style sheet would say.
   Object.assign(map.getCanvas().style, { position: "absolute", touchAction: "none" });
   map.setPadding({ top: contentInset.top ?? 0, bottom: contentInset.bottom ?? 0, left: 0, right: 0 });
+  controls("map", { view: map });
   const camera = createFollowCamera(map);
   const glide = createGlide();
   let frame = 0;
