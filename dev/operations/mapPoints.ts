@@ -5,6 +5,7 @@ import { type Operations, Reply } from "../operation.ts";
 import { pointsOf } from "../points.ts";
 import { boxOf, countOf, langOf, listOf, positionOf } from "../query.ts";
 import type { Box } from "../region/geo.ts";
+import { places } from "../region/region.ts";
 import type { Point } from "../region/types.ts";
 import { isHighlighted } from "./highlights.ts";
 
@@ -12,15 +13,42 @@ const badBox = () => new Reply(400, { error: "bad_box" });
 
 /** A busy street must not take the place of all the land around it: the box is seen as so many squares. */
 const SQUARES = 16;
+/** Until the map is this near, only the best point of a piece of the screen of this size is worth its room. */
+const CALM_BELOW_ZOOM = 14;
+const PIECE = 84;
+/** So much of the screen the name of a town takes up, and the point with its own name below it. */
+const NAME = { aside: 104, above: 48, below: 32 };
+
+const degreesPerPoint = (zoom: number): number => 360 / 512 / 2 ** zoom;
+
+/** Leaves out what would crowd the names of towns, and each other. */
+function calmed(points: readonly Point[], zoom: number): Point[] {
+  const degrees = degreesPerPoint(zoom);
+  const towns = places().filter(({ kind }) => kind !== "village" || zoom >= 11);
+  const isClear = ({ lat, lon }: Point): boolean =>
+    !towns.some((town) => {
+      const up = (lat - town.lat) / degrees;
+      return Math.abs(lon - town.lon) < NAME.aside * degrees && up < NAME.above && up > -NAME.below;
+    });
+  const taken = new Set<string>();
+  return points.toSorted(byWeight).filter((point) => {
+    const piece = [point.lat, point.lon].map((at) => Math.floor(at / (PIECE * degrees))).join();
+    if (taken.has(piece) || !isClear(point)) return false;
+    taken.add(piece);
+    return true;
+  });
+}
 
 const weightOf = ({ notable, rating = 0, ratingN = 0 }: Point): number =>
   (notable ? 100 : 0) + rating * Math.log10(1 + ratingN);
+
+const byWeight = (a: Point, b: Point): number => weightOf(b) - weightOf(a);
 
 /** The best of each square first, then the second best of each, and so on. */
 function spread(points: readonly Point[], box: Box): { point: Point; round: number }[] {
   const taken = new Map<number, number>();
   return points
-    .toSorted((a, b) => weightOf(b) - weightOf(a))
+    .toSorted(byWeight)
     .map((point) => {
       const column = Math.floor(((point.lon - box.w) / (box.e - box.w)) * SQUARES);
       const row = Math.floor(((point.lat - box.s) / (box.n - box.s)) * SQUARES);
@@ -39,10 +67,9 @@ export const mapPoints = {
     const lang = langOf(query.get("lang"));
     const cats = new Set(listOf(query.get("cats")));
     const limit = countOf(query, "limit", 400, 400);
-    const all = spread(
-      pointsOf(world).in(box, ({ cat }) => cats.has(cat)),
-      box,
-    );
+    const found = pointsOf(world).in(box, ({ cat }) => cats.has(cat));
+    const zoom = Number(query.get("z") ?? CALM_BELOW_ZOOM);
+    const all = spread(zoom < CALM_BELOW_ZOOM ? calmed(found, zoom) : found, box);
     return {
       items: all.slice(0, limit).map(({ point: { id, cat, name, lat, lon }, round }) => ({
         id,

@@ -34,8 +34,6 @@ export interface Glide {
 interface Leg {
   fix: Fix;
   heardMs: number;
-  /** How fast the time of positions passes: more than 1 when a recorded drive is played faster. */
-  pace: number;
   speedMs: number;
   accelerationMs2: number;
   /** From the position to where the car was drawn when it came, in metres. */
@@ -63,8 +61,8 @@ export function createGlide(): Glide {
 
   function at(nowMs: number): Place | null {
     if (!leg) return null;
-    const { fix, heardMs, pace, errorNorthM, errorEastM } = leg;
-    const s = ((nowMs - heardMs) / 1000) * pace;
+    const { fix, heardMs, errorNorthM, errorEastM } = leg;
+    const s = (nowMs - heardMs) / 1000;
     const m = wayM(leg, s);
     const heading = ((fix.headingDeg ?? 0) * Math.PI) / 180;
     const error = 1 - smooth(s / CORRECT_S);
@@ -78,13 +76,11 @@ export function createGlide(): Glide {
 
   return {
     at,
-    isMoving: (nowMs) => leg !== null && ((nowMs - leg.heardMs) / 1000) * leg.pace < ROLL_S,
+    isMoving: (nowMs) => leg !== null && (nowMs - leg.heardMs) / 1000 < ROLL_S,
     hear(fix, nowMs) {
       const shown = at(nowMs);
-      const passedMs = leg ? nowMs - leg.heardMs : 0;
       const flownMs = leg ? fix.atMs - leg.fix.atMs : 0;
-      const isNext = flownMs > 0 && flownMs < 10_000 && passedMs > 0;
-      const pace = isNext ? Math.max(1, Math.round(flownMs / passedMs)) : (leg?.pace ?? 1);
+      const isNext = flownMs > 0 && flownMs < 10_000;
       const moves = (fix.speedMs ?? 0) > CREEP_MS && fix.headingDeg !== null;
       const speedMs = moves ? (fix.speedMs ?? 0) : 0;
       const perDegreeEast = METRES_PER_DEGREE * Math.cos((fix.lat * Math.PI) / 180);
@@ -92,7 +88,7 @@ export function createGlide(): Glide {
       let errorEastM = shown ? (shown.lon - fix.lon) * perDegreeEast : 0;
       if (Math.hypot(errorNorthM, errorEastM) > JUMP_M) errorNorthM = errorEastM = 0;
       const accelerationMs2 = leg && isNext && moves ? ((speedMs - leg.speedMs) / flownMs) * 1000 : 0;
-      leg = { fix, heardMs: nowMs, pace, speedMs, accelerationMs2, errorNorthM, errorEastM };
+      leg = { fix, heardMs: nowMs, speedMs, accelerationMs2, errorNorthM, errorEastM };
     },
   };
 }
