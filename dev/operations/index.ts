@@ -17,6 +17,7 @@ import { telemetry } from "./telemetry.ts";
 import { trips } from "./trips.ts";
 import { voice } from "./voice.ts";
 import { weather } from "./weather.ts";
+import { welcome } from "./welcome.ts";
 
 const FEATURES: readonly Operations[] = [
   catalog,
@@ -35,6 +36,7 @@ const FEATURES: readonly Operations[] = [
   telemetry,
   trips,
   voice,
+  welcome,
   weather,
 ];
 
