@@ -179,3 +179,94 @@ test("two script contexts tell a story and a sight once between them", async () 
     "Wat Two, straight ahead, 520 meters",
   ]);
 });
+
+test("a clock that is set back silences nobody, and brings nothing back", async () => {
+  const around = () => ({
+    items: [point(700, "Wat One", { cat: "temple" }), point(2200, "Cape Two", { cat: "viewpoint" })],
+    story: { title: "The Cave", text: "It is deep." },
+  });
+  const { guide, go, heard } = await phone({ around });
+  guide.start();
+  await go(900);
+  vi.setSystemTime(Date.now() - 60 * 60_000);
+  await go(1800);
+  expect(heard()).toEqual([
+    "The Cave. It is deep.",
+    "Wat One, straight ahead, 520 meters",
+    "Cape Two, straight ahead, 520 meters",
+  ]);
+});
+
+test.each([
+  ["en", "ครัวคุณนาย", "restaurant", "restaurant, straight ahead, 520 meters"],
+  ["en", "ครัวคุณนาย", "ร้านอาหาร", undefined],
+  ["en", "Кафе Орхидея", "cafe", "cafe Kafe Orkhideia, straight ahead, 520 meters"],
+  ["ru", "Wat Chalong วัดฉลอง", "храм", "храм Ват Чалонг, прямо по курсу, 520 метров"],
+  ["th", "Кафе Орхидея", "", "Kafe Orkhideia, อยู่ข้างหน้า, 520 ม."],
+])("to a driver who hears %s, %s (%s) is %s", async (lang, name, what, spoken) => {
+  const { guide, go, heard } = await phone({ lang, around: () => ({ items: [point(700, name, { what })] }) });
+  guide.start();
+  await go(900);
+  expect(heard()).toEqual(spoken ? [spoken] : []);
+});
+
+test("a story or town in another language is not read aloud", async () => {
+  const around = (northM: number) => ({
+    admin: { locality: northM ? "ป่าตอง" : "Before" },
+    places: [place("กะทู้", { m: 1500 - northM })],
+    story: { title: "Пещера", text: "Она глубокая, и в ней темно." },
+  });
+  const { guide, go, heard } = await phone({ around });
+  guide.start();
+  await go(900);
+  expect(heard()).toEqual([]);
+});
+
+test("without a network the guide goes on with what it has, and asks again", async () => {
+  const around = () => ({ items: [point(700, "Wat One", { cat: "temple" }), point(2200, "Cape Two")] });
+  const { guide, go, heard, its } = await phone({ around });
+  guide.start();
+  await go(120);
+  its.net = "down";
+  await go(2400);
+  expect(heard()).toEqual(["Wat One, straight ahead, 520 meters", "Cape Two, straight ahead, 520 meters"]);
+});
+
+test("after the trip nothing of it is told, and the next one begins anew", async () => {
+  const around = () => ({ items: [point(700, "Cafe One"), point(2200, "Cafe Two")] });
+  const { guide, voice, go, heard, its } = await phone({ around });
+  guide.start();
+  its.delayMs = 5000;
+  await go(60);
+  guide.stop();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([heard(), guide.getState().saying, voice.pending()]).toEqual([[], "", 0]);
+  guide.start();
+  await go(900);
+  expect(heard()).toEqual(["Cafe One, straight ahead, 520 meters"]);
+});
+
+test("asked what is around, the guide answers at once and in both modes", async () => {
+  const services = Array.from({ length: 6 }, (_, n) =>
+    point(0, `Number ${n}`, { what: n ? "shop" : "", m: 100 * n + 100 }),
+  );
+  let items = services;
+  const { guide, voice, heard } = await phone({ mode: "guide", around: () => ({ items }) });
+  voice.say("A long story. ".repeat(20), { kind: "guide" });
+  void guide.tellNow(0, 0);
+  void guide.tellNow(0, 0);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(heard().slice(1)).toEqual([
+    "Around you: Number 0, 100 meters, shop Number 1, 200 meters, shop Number 2, 300 meters, shop Number 3, 400 meters",
+  ]);
+  expect(guide.getState().cards.map(({ title, note }) => `${title}: ${note}`)).toEqual([
+    "Number 3: shop · 400 m",
+    "Number 2: shop · 300 m",
+    "Number 1: shop · 200 m",
+    "Number 0: 100 m",
+  ]);
+  items = [];
+  void guide.tellNow(0, 0);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(heard().at(-1)).toBe("Nothing to tell here yet.");
+});

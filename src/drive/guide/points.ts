@@ -5,6 +5,7 @@ import { lang } from "../../core/language";
 import type { LatLon } from "../../core/position";
 import { inSpeech, t } from "../../i18n/engine";
 import type { Destination } from "../../nav/routeState";
+import type { NearbyPoint } from "./api";
 import { adminKey, isSpeakablePoi, tidyName, trimAdminTail } from "./placeNames";
 import type { Candidate } from "./poiBuffer";
 import { readableName } from "./readable";
@@ -93,7 +94,7 @@ export function isWelcome(point: Candidate, driver: Driver): boolean {
 }
 
 /** With the kind of place in front, unless the name tells it: "temple Wat Chalong", but "Orchid Cafe". */
-function spokenName(point: Candidate): string {
+export function spokenName(point: NearbyPoint): string {
   const name = readableName(tidyName(trimAdminTail(nameOf(point))), lang());
   const kind = readableName((point.what ?? "").trim(), lang());
   const [inName, inKind] = [name, kind].map((text) => text.toLowerCase());

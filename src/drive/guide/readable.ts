@@ -2,6 +2,7 @@
 // alone, and a reply may come in the language that was spoken before.
 import type { Lang } from "../../core/language";
 import { translitCyr } from "../../i18n/grammar";
+import type { NearbyReply } from "./api";
 
 const OWN_LETTERS: Readonly<Record<Lang, RegExp>> = {
   ru: /\p{Script=Cyrillic}/gu,
@@ -29,5 +30,20 @@ export function readableName(name: string, lang: Lang): string {
 }
 
 /** Whether a whole text is in the language: a few foreign names in it do no harm. */
-export const isWrittenIn = (text: string, lang: Lang): boolean =>
+const isWrittenIn = (text: string, lang: Lang): boolean =>
   countOf(text, OWN_LETTERS[lang]) * 2 >= countOf(text, /[\p{L}\p{M}]/gu);
+
+/** What of a reply the voice can tell: without the areas, places and stories that it cannot read. */
+export function readableReply(
+  { admin = {}, places = [], story, ...rest }: NearbyReply,
+  lang: Lang,
+): NearbyReply {
+  const read = (name = "") => readableName(name, lang) || undefined;
+  const { locality, district, province, pop } = admin;
+  return {
+    ...rest,
+    admin: { locality: read(locality), district: read(district), province: read(province), pop },
+    places: places.map((place) => ({ ...place, name: read(place.name) })),
+    story: story?.text && isWrittenIn(story.text, lang) ? { ...story, title: read(story.title) } : undefined,
+  };
+}

@@ -21,6 +21,7 @@ import { headingNow, memory } from "./memory";
 import { noteAdmin } from "./placeNames";
 import { isNearPlace, placeKey } from "./places";
 import * as poiBuffer from "./poiBuffer";
+import { readableReply } from "./readable";
 import { loadSaidStories } from "./saidStories";
 import { seenFrom } from "./seenFrom";
 
@@ -110,10 +111,9 @@ async function scan(at: LatLon, its: number): Promise<void> {
   const isOver = () => !memory.isRunning || era !== its;
   await followOtherContext();
   const route = routeAheadPoints().map(([lat, lon]) => `${lat.toFixed(5)},${lon.toFixed(5)}`);
-  const language = lang();
   const reply = await nearby({
     ...at,
-    lang: language,
+    lang: lang(),
     cats: (await voiceCats()).join(","),
     tier: await getTier(),
     route: route.join(";"),
@@ -129,16 +129,19 @@ async function scan(at: LatLon, its: number): Promise<void> {
   }
   takeIn(reply, at);
   const here = memory.here ?? at;
+  // The user may have chosen another language meanwhile.
+  const readable = readableReply(reply, lang());
+  const { places, story } = readable;
   const seen: NearbyReply = {
-    ...reply,
-    places: reply.places?.map((place) => seenFrom(place, at, here)),
-    story: reply.story && seenFrom(reply.story, at, here),
+    ...readable,
+    places: places?.map((place) => seenFrom(place, at, here)),
+    story: story && seenFrom(story, at, here),
   };
   if (hasAnswer) {
     await tellArea(seen).catch(caught("narrator.tellArea"));
     if (isOver()) return;
     attempt("narrator.announcePlaces", () => announcePlaces(seen));
-  } else adoptFirst(reply);
+  } else adoptFirst(readable);
   hasAnswer = true;
   await announceNearby();
   await tellStory(seen).catch(caught("narrator.tellStory"));

@@ -1,18 +1,20 @@
 import { lang } from "../../core/language";
 import { inSpeech, t } from "../../i18n/engine";
 import { nearCats } from "../categories";
-import { say, sayApp } from "../voice/voiceQueue";
-import { services } from "./api";
-import { nameOf } from "./points";
+import { say, sayApp, state, stopNarration } from "../voice/voiceQueue";
+import { type NearbyPoint, services } from "./api";
+import { nameOf, spokenName } from "./points";
 import { showCard } from "./tell";
 import { distanceText, noteOf } from "./wording";
 
 const TOLD_MAX = 4;
 
-/** Answers "What is around?" with the nearest services. */
-export async function tellNow(lat: number, lon: number): Promise<void> {
+async function answer(lat: number, lon: number): Promise<void> {
   const reply = await services({ lat, lon, lang: lang(), cats: (await nearCats()).join(",") });
   const items = reply?.items?.slice(0, TOLD_MAX) ?? [];
+  // Who asks wants the answer, not the end of the story.
+  const { kind } = state();
+  if (kind === "guide" || kind === "poi") stopNarration();
   if (!items.length) {
     sayApp(() => t("narr_nothing_here"), { kind: "guide" });
     return;
@@ -22,9 +24,19 @@ export async function tellNow(lat: number, lon: number): Promise<void> {
     const note = noteOf(what, distanceText(m));
     showCard({ id, title: nameOf(item), note, cat, lat: item.lat, lon: item.lon, kind: "poi" });
   }
-  const spoken = inSpeech(() => {
-    const parts = items.map((item) => [nameOf(item), distanceText(item.m)].filter(Boolean).join(", "));
-    return `${t("around_you")} ${parts.join(", ")}`;
+  const inWords = (item: NearbyPoint) => [spokenName(item), distanceText(item.m)].filter(Boolean).join(", ");
+  say(
+    inSpeech(() => `${t("around_you")} ${items.map(inWords).join(", ")}`),
+    { kind: "guide" },
+  );
+}
+
+let answering: Promise<void> | null = null;
+
+/** Answers "What is around?" with the nearest services, in both modes. Asked again meanwhile, it answers once. */
+export function tellNow(lat: number, lon: number): Promise<void> {
+  answering ??= answer(lat, lon).finally(() => {
+    answering = null;
   });
-  say(spoken, { kind: "guide" });
+  return answering;
 }
