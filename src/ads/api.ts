@@ -71,3 +71,10 @@ export const poiHighlight = (poiId: string, days: number) =>
     fields: { poiId, days },
     refusals: true,
   });
+
+const HighlightsReply = v.object({ items: listOf(v.object({ id: v.string(), until: v.number() })) });
+export const poiHighlights = () => ask(HighlightsReply, { path: "/poi-highlights", identified: false });
+
+/** Any reply means taken. */
+export const hlEvents = (events: readonly object[]) =>
+  ask(v.unknown(), { path: "/svc/hl-events", fields: { events }, timeoutMs: 20_000 });

@@ -112,6 +112,7 @@ const STORED = {
   taskCount: ["qv_task_n", "shared"],
   fixAt: ["qv_fix_at", "shared"],
   trace: ["qv_trace", "shared"],
+  highlightEvents: ["qv_hl_events"],
   demoSeen: ["qv_demo_seen", "shared"],
   idleSince: ["qv_idle_since", "shared"],
   /** Last reports of trips that the server does not have yet. */

@@ -22,6 +22,8 @@ interface Options<T> {
   key: string;
   entry: v.GenericSchema<unknown, T>;
   batchMax?: number;
+  /** So many new ones go out without waiting longer. */
+  sendAt?: number;
   /** Gives whether the server took them. */
   send(entries: readonly T[]): Promise<boolean>;
 }
@@ -36,7 +38,13 @@ function without(all: readonly string[], others: readonly string[]): string[] {
   return rest;
 }
 
-export function createOutbox<T>({ key, entry, batchMax = WAITING_MAX, send }: Options<T>): Outbox<T> {
+export function createOutbox<T>({
+  key,
+  entry,
+  batchMax = WAITING_MAX,
+  sendAt = SEND_AT,
+  send,
+}: Options<T>): Outbox<T> {
   const entriesIn = (text: string | null): readonly T[] => parsed(entriesOf(entry), text) ?? [];
   const textsOf = (entries: readonly T[]): string[] => entries.map((one) => JSON.stringify(one));
   const newest = <E>(entries: readonly E[]): readonly E[] => entries.slice(-WAITING_MAX);
@@ -110,7 +118,7 @@ export function createOutbox<T>({ key, entry, batchMax = WAITING_MAX, send }: Op
       queue = newest([...queue, entry]);
       addedSinceSend++;
       // Away from the foreground no timer may run any more: the end of a trip would wait there and be lost.
-      if (addedSinceSend >= SEND_AT || isAway) void flush();
+      if (addedSinceSend >= sendAt || isAway) void flush();
       else timer ??= setTimeout(flush, SEND_DELAY_MS);
     },
     start() {

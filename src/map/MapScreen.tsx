@@ -2,6 +2,8 @@
 // on it reaches the map view from the features' own state, and so do the positions.
 import { memo, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
+import { start as startStats } from "../ads/highlightStats";
+import { sync as syncHighlights } from "../ads/highlights";
 import { derive } from "../core/derive";
 import { useSource } from "../core/useSource";
 import { guideState } from "../drive/guide/guideState";
@@ -14,10 +16,14 @@ import { DEFAULT_THEME, type Palette, paletteFor, SP } from "../ui/theme";
 import * as camera from "./camera/mapCamera";
 import { isDriving } from "./driving";
 import * as blink from "./layers/blink";
+import * as consequences from "./layers/consequences";
+import { turnOffs } from "./layers/features";
 import { mapData, userLayers } from "./layers/mapData";
 import { FAV_PIN, HEADING_ICON, MAP_ICONS, REPORT_ICONS } from "./mapIcons";
-import { mapLayout } from "./mapLayout";
+import { mapLayout, ROW } from "./mapLayout";
 import * as frames from "./points/frames";
+import { TurnOffPill } from "./route/TurnOffPill";
+import { VariantsRow } from "./route/VariantsRow";
 import * as favourites from "./saved/favourites";
 import { nightBg } from "./style/mapStyles";
 import * as shown from "./style/shownStyle";
@@ -76,7 +82,10 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
       user.start(),
       favourites.start(),
       blink.start(),
+      consequences.start(),
     ];
+    void syncHighlights();
+    startStats();
     return () => {
       for (const end of ends) end();
     };
@@ -104,6 +113,7 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
       {style.ground && (
         <Ground ground={style.ground} isDark={isDark} c={ofMap} appColours={c} pitch={pitch} inset={inset} />
       )}
+      {hasVariants && <VariantsRow c={c} bottom={stackH - ROW} />}
     </View>
   );
 });
@@ -132,6 +142,16 @@ function Ground({ ground, isDark, c, appColours, pitch, inset }: GroundProps) {
     () => ({ position: user.userPosition, headingDeg: heading, layers: userLayers(appColours) }),
     [appColours],
   );
+  const pills = useSource(turnOffs);
+  const markers = useMemo(
+    () =>
+      pills.map((turnOff) => ({
+        id: `alt-${turnOff.tag}`,
+        at: [turnOff.lon, turnOff.lat] as const,
+        view: <TurnOffPill turnOff={turnOff} c={appColours} />,
+      })),
+    [pills, appColours],
+  );
   const [initialView] = useState(() => ({ ...camera.initialView(), pitch }));
   return (
     <>
@@ -146,6 +166,7 @@ function Ground({ ground, isDark, c, appColours, pitch, inset }: GroundProps) {
         label={t("map_hint_native")}
         images={IMAGES}
         data={data}
+        markers={markers}
         onStyleLoaded={frames.mapLoaded}
         onFullyRendered={unveil}
         onRegionChanged={moved}

@@ -1,6 +1,7 @@
 // What the map draws from the state of the features around it, as map data. Each is made anew only when
 // something that it shows has changed.
 import type { Feature, FeatureCollection, Geometry } from "geojson";
+import { highlights, knownHighlight } from "../../ads/highlights";
 import { derive } from "../../core/derive";
 import { createState, type Source } from "../../core/state";
 import { labelOf } from "../../drive/categories";
@@ -91,17 +92,23 @@ export const reportPoints: Source<FeatureCollection> = nothing;
 
 // Points of interest and saved spots
 
-const allPois = derive([framePois, addedToilets, wanted], (pois, added, { cats }): readonly PoiItem[] => {
-  const ids = new Set(pois.map(({ id }) => id));
-  const own = cats.includes("toilets") ? added.filter(({ id }) => !ids.has(id)) : [];
-  return [...pois, ...own].map((poi) => (poi.name ? poi : { ...poi, name: labelOf(poi.cat) }));
-});
+export const allPois = derive(
+  [framePois, addedToilets, wanted],
+  (pois, added, { cats }): readonly PoiItem[] => {
+    const ids = new Set(pois.map(({ id }) => id));
+    const own = cats.includes("toilets") ? added.filter(({ id }) => !ids.has(id)) : [];
+    return [...pois, ...own].map((poi) => (poi.name ? poi : { ...poi, name: labelOf(poi.cat) }));
+  },
+);
 export const matched = derive([savedSpots, allPois], (spots, pois) =>
   matchPlaces(spots, pois, t("fav_default_label")),
 );
 
-export const poiPoints = derive([allPois, matched], (pois, { hidden }) =>
-  toGeoJson(pois.filter(({ id }) => !hidden.has(id))),
+export const poiPoints = derive([allPois, matched, highlights], (pois, { hidden }) =>
+  toGeoJson(
+    pois.filter(({ id }) => !hidden.has(id)),
+    knownHighlight,
+  ),
 );
 export const favPoints = derive([matched], ({ spots }) =>
   collection(spots.map(({ spot, label }) => ({ ...point(spot, { id: spot.id, label }), id: spot.id }))),

@@ -1,11 +1,11 @@
 // Where the other ways to the destination leave the one that is driven.
 import type { LatLon } from "../../core/position";
 import type { LinePoint } from "../../nav/api";
-import type { RouteLine } from "../../nav/routeState";
+import type { RouteLine, RouteTag } from "../../nav/routeState";
 import { nearestOnLine, nearTest } from "./lineGeometry";
 
 export interface AltDivergence {
-  tag: string;
+  tag: RouteTag;
   /** Where it leaves the driven line. */
   lat: number;
   lon: number;
