@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { ActivityIndicator, ScrollView, StyleSheet, View } from "react-native";
+import { t } from "../../i18n/engine";
 import { Icon } from "../icons/Icon";
 import { FS, type Palette, R, SP, usePalette, withAlpha } from "../theme";
 import { ResilientImage } from "../widgets/ResilientImage";
@@ -86,7 +87,7 @@ function Tile({
       {state && (
         <View style={[styles.veil, failed !== undefined && styles.darker]}>
           {failed === undefined ? (
-            <ActivityIndicator color="#fff" />
+            <ActivityIndicator aria-label={t("loading")} color="#fff" />
           ) : (
             <>
               <Icon name="alert" color="#fff" size={20} />

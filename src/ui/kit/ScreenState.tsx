@@ -33,7 +33,7 @@ export function ScreenState({
   const c = usePalette(own);
   return (
     <View aria-live="polite" aria-busy={busy} style={styles.state} testID={testID}>
-      {busy && <ActivityIndicator color={c.accent} size="large" />}
+      {busy && <ActivityIndicator aria-label={text} color={c.accent} size="large" />}
       {icon && <Icon name={icon} color={c.muted} size={36} />}
       {text ? (
         <Txt c={c} dim center style={styles.text}>

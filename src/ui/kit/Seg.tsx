@@ -1,4 +1,4 @@
-import { type ComponentRef, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { type ComponentRef, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { FS, type Palette, R, SP, usePalette } from "../theme";
 import { Tap } from "./Tap";
@@ -15,6 +15,7 @@ interface SegProps<Key extends string> {
 
 /** Up to the track's own edge: its padding and its border. */
 const TO_THE_RIM = { top: 3, bottom: 3 };
+const TRACK_PADDING = 2;
 const PADDING = SP.s2;
 const TIGHT = SP.s1;
 const LEAST_SCALE = 0.85;
@@ -27,10 +28,10 @@ interface Fit {
   padding: number;
   /** Otherwise each item is as wide as its label needs. */
   isEqual: boolean;
-  scrolls?: boolean;
+  scrolls: boolean;
 }
 
-const ROOMY: Fit = { scale: 1, padding: PADDING, isEqual: true };
+const ROOMY: Fit = { scale: 1, padding: PADDING, isEqual: true, scrolls: false };
 
 /**
  * Items alike as long as their labels fit, at need with less room around them and a little smaller; then
@@ -42,40 +43,42 @@ function fitOf(labelWidths: readonly number[], width: number): Fit {
   const share = width / labelWidths.length;
   if (width === 0 || longest + 2 * PADDING <= share) return ROOMY;
   const equal = Math.min(1, (share - 2 * TIGHT) / longest);
-  if (equal >= LEAST_SCALE) return { scale: equal, padding: TIGHT, isEqual: true };
+  if (equal >= LEAST_SCALE) return { scale: equal, padding: TIGHT, isEqual: true, scrolls: false };
   const uneven = Math.min(1, (width - 2 * TIGHT * labelWidths.length) / all);
-  if (uneven >= LEAST_SCALE) return { scale: uneven, padding: TIGHT, isEqual: false };
+  if (uneven >= LEAST_SCALE) return { scale: uneven, padding: TIGHT, isEqual: false, scrolls: false };
   return { scale: 1, padding: SP.s3, isEqual: false, scrolls: true };
 }
 
 /** A choice of one out of a few. */
 export function Seg<Key extends string>({ items, value, onChange, c: own, testID }: SegProps<Key>) {
   const c = usePalette(own);
-  const labels = items.map(({ label }) => label).join("\n");
-  const { fit, track, onTrackWidth, isMeasuring } = useFit(labels);
+  const { fit, isMeasuring, track, row, adapt } = useFit(items.map(({ label }) => label));
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
   const place = items.findIndex(({ key }) => key === value);
   // Where they scroll, the chosen one is in sight, with a part of its neighbour.
   useEffect(() => {
-    const row = track.current;
-    const item = row?.children[place];
-    if (fit.scrolls && row && item) {
-      const x = item.getBoundingClientRect().x - row.getBoundingClientRect().x;
+    const item = row.current?.children[place];
+    if (fit.scrolls && row.current && item) {
+      const x = item.getBoundingClientRect().x - row.current.getBoundingClientRect().x;
       scroller.current?.scrollTo({ x: x - PEEK, animated: false });
     }
-  }, [fit.scrolls, place, track]);
+  }, [fit.scrolls, place, row]);
   return (
-    <View role="radiogroup" style={[styles.track, { backgroundColor: c.card2, borderColor: c.line }]}>
+    <View
+      ref={track}
+      role="radiogroup"
+      onLayout={adapt}
+      style={[styles.track, { backgroundColor: c.card2, borderColor: c.line }]}
+    >
       <ScrollView
         ref={scroller}
         horizontal
         showsHorizontalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
-        onLayout={({ nativeEvent }) => onTrackWidth(nativeEvent.layout.width)}
         style={styles.scroller}
         contentContainerStyle={styles.items}
       >
-        <View ref={track} style={styles.items}>
+        <View ref={row} style={[styles.items, isMeasuring && styles.natural]}>
           {items.map(({ key, label }) => {
             const isChosen = key === value;
             return (
@@ -88,8 +91,9 @@ export function Seg<Key extends string>({ items, value, onChange, c: own, testID
                 testID={testID && `${testID}-${key}`}
                 style={[
                   styles.item,
-                  { paddingHorizontal: isMeasuring ? 0 : fit.padding },
-                  fit.isEqual && !isMeasuring && styles.equal,
+                  { paddingHorizontal: fit.padding },
+                  fit.isEqual && styles.equal,
+                  isMeasuring && styles.natural,
                   isChosen && { backgroundColor: c.accent },
                 ]}
                 pressedStyle={null}
@@ -114,29 +118,45 @@ export function Seg<Key extends string>({ items, value, onChange, c: own, testID
   );
 }
 
-/** Draws the items once as wide as their labels, and from then on as they fit; nobody sees the first. */
-function useFit(labels: string) {
+/** How wide each label is at full size, in its heavier face; that never changes. */
+const labelWidths = new Map<string, number>();
+
+/** Items with a label that was never drawn before are drawn once as wide as that; nobody sees it. */
+function useFit(labels: readonly string[]) {
   const track = useRef<ComponentRef<typeof View>>(null);
-  const [width, setWidth] = useState(0);
-  const [measured, setMeasured] = useState<{ labels: string; widths: readonly number[] } | null>(null);
-  const isMeasuring = width > 0 && measured?.labels !== labels;
-  useLayoutEffect(() => {
-    const items = track.current?.children;
-    if (isMeasuring && items)
-      setMeasured({ labels, widths: Array.from(items, ({ clientWidth }) => clientWidth + 1) });
-  }, [isMeasuring, labels]);
-  return {
-    track,
-    isMeasuring,
-    fit: isMeasuring || !measured ? ROOMY : fitOf(measured.widths, width),
-    onTrackWidth: setWidth,
+  const row = useRef<ComponentRef<typeof View>>(null);
+  const [fit, setFit] = useState(ROOMY);
+  const isMeasuring = labels.some((label) => !labelWidths.has(label));
+  const adapt = () => {
+    const width = (track.current?.clientWidth ?? 0) - 2 * TRACK_PADDING;
+    // What is hidden has no width; it gets one when it is shown.
+    if (width <= 0 || !row.current) return;
+    if (isMeasuring)
+      labels.forEach((label, index) => {
+        labelWidths.set(label, (row.current?.children[index]?.clientWidth ?? 0) + 1);
+      });
+    const next = fitOf(
+      labels.map((label) => labelWidths.get(label) ?? 0),
+      width,
+    );
+    // A new object, or it would not be drawn again as it fits.
+    setFit((old) => (isMeasuring || !isSame(old, next) ? { ...next } : old));
   };
+  const adaptNow = useEffectEvent(adapt);
+  const all = labels.join("\n");
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for other labels, not for each draw.
+  useLayoutEffect(() => adaptNow(), [all]);
+  return { track, row, isMeasuring, fit, adapt };
 }
 
+const isSame = (a: Fit, b: Fit): boolean =>
+  a.scale === b.scale && a.padding === b.padding && a.isEqual === b.isEqual && a.scrolls === b.scrolls;
+
 const styles = StyleSheet.create({
-  track: { padding: 2, borderWidth: 1, borderRadius: R.pill },
+  track: { padding: TRACK_PADDING, borderWidth: 1, borderRadius: R.pill },
   scroller: { borderRadius: R.pill },
   items: { flexDirection: "row", flexGrow: 1 },
   item: { flexGrow: 1, minHeight: 38, justifyContent: "center", borderRadius: R.pill },
   equal: { flexBasis: 0 },
+  natural: { flexGrow: 0, flexBasis: "auto", paddingHorizontal: 0 },
 });

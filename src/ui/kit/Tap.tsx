@@ -58,6 +58,8 @@ export function Tap({
     <Pressable
       {...rest}
       role={role}
+      // What a phone calls selected, a browser calls a pressed button.
+      {...(role === "button" && ({ "aria-pressed": rest["aria-selected"] } as object))}
       aria-label={label}
       disabled={disabled}
       aria-disabled={disabled === true}

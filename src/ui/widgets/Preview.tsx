@@ -57,6 +57,7 @@ export function Preview({
       ) : null}
       <View>
         <View
+          aria-hidden
           style={[
             styles.frame,
             {

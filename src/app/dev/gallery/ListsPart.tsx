@@ -1,14 +1,29 @@
 import { useState } from "react";
 import { Image, StyleSheet, View } from "react-native";
 import { t } from "../../../i18n/engine";
-import { Btn, Card, Field, IconBtn, List, Sheet, SheetFooter, Txt, useSheetScrollTop } from "../../../ui/kit";
+import {
+  Btn,
+  Card,
+  Chips,
+  Field,
+  Heading,
+  IconBtn,
+  List,
+  Seg,
+  Sheet,
+  SheetFooter,
+  ToggleRow,
+  Txt,
+  useSheetScrollTop,
+} from "../../../ui/kit";
 import { FS, R, SP, usePalette } from "../../../ui/theme";
 import { samplePicture } from "./samplePicture";
 
 const SHEETS = {
-  rows: { title: "10,000 rows", Content: Rows },
-  conversation: { title: "A conversation", Content: Conversation },
-  picture: { title: "A full-bleed picture", Content: Picture },
+  rows: { title: "10,000 rows", Content: Rows, fills: true },
+  conversation: { title: "A conversation", Content: Conversation, fills: true },
+  picture: { title: "A full-bleed picture", Content: Picture, fills: true },
+  form: { title: "A long form", Content: Form, fills: false },
 };
 
 type Name = keyof typeof SHEETS;
@@ -22,9 +37,9 @@ export function ListsPart() {
         <Btn key={name} title={SHEETS[name].title} onPress={() => setOpen(name)} testID={`open-${name}`} />
       ))}
       {names.map((name) => {
-        const { title, Content } = SHEETS[name];
+        const { title, Content, fills } = SHEETS[name];
         return (
-          <Sheet key={name} fills open={open === name} title={title} onClose={() => setOpen(null)}>
+          <Sheet key={name} fills={fills} open={open === name} title={title} onClose={() => setOpen(null)}>
             <Content />
           </Sheet>
         );
@@ -32,6 +47,25 @@ export function ListsPart() {
     </Card>
   );
 }
+
+/** As heavy as a screen gets: hundreds of controls, none of them in a list. */
+function Form() {
+  const [isOn, setOn] = useState(false);
+  return Array.from({ length: 40 }, (_, index) => (
+    <Card key={index}>
+      <Heading title={`${index + 1}. ${t("btn_standing")}`} icon="star" />
+      <ToggleRow title={t("off_title")} note={t("off_hint")} value={isOn} onChange={setOn} />
+      <Field caption={t("profile_name")} testID={`form-${index}`} />
+      <Seg items={CHOICES.slice(0, 3)} value="ev_title" onChange={() => {}} />
+      <Chips items={CHOICES} value="catalog_title" onChange={() => {}} />
+    </Card>
+  ));
+}
+
+const CHOICES = ["ev_title", "catalog_title", "drw_webcams", "mk_title", "sf_title"].map((key) => ({
+  key,
+  label: key,
+}));
 
 const numbers = Array.from({ length: 10_000 }, (_, index) => index + 1);
 

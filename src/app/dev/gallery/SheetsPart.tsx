@@ -12,6 +12,7 @@ import {
   Field,
   MenuCard,
   MenuItem,
+  Popup,
   Sheet,
   Txt,
   useSheetScrollTop,
@@ -81,6 +82,7 @@ function Screen({ c, id }: { c: Palette; id: ScreenId }) {
   const [text, setText] = useState("");
   const [isPicking, setPicking] = useState(false);
   const [isInviting, setInviting] = useState(false);
+  const [isAsking, setAsking] = useState(false);
   const next = CHAIN[CHAIN.indexOf(id) + 1];
   return (
     <>
@@ -93,6 +95,19 @@ function Screen({ c, id }: { c: Palette; id: ScreenId }) {
       {next && <Btn c={c} title={`Open ${next}`} onPress={() => open(next)} testID={`open-${next}`} />}
       <Btn c={c} title="A sheet of its own" onPress={() => setPicking(true)} testID={`pick-${id}`} />
       <Btn c={c} title="Another" onPress={() => setInviting(true)} testID={`invite-${id}`} />
+      <Btn
+        c={c}
+        title="A popup, and soon a screen"
+        onPress={() => {
+          setAsking(true);
+          // As a message from outside would open one.
+          setTimeout(() => open("eventpage"), 800);
+        }}
+        testID={`popup-${id}`}
+      />
+      <Popup c={c} open={isAsking} onClose={() => setAsking(false)} label={t("sign_out_confirm")}>
+        <Txt c={c}>{t("sign_out_confirm")}</Txt>
+      </Popup>
       <Btn c={c} title="Close all" variant="ghost" onPress={closeAll} />
       {Array.from({ length: 40 }, (_, index) => (
         <Entry key={index} c={c} place={index + 1} />
