@@ -3,11 +3,16 @@
 import * as guide from "../drive/guide/narrator";
 import { setReceivers } from "../drive/trip/receivers";
 import { currentLimit, onFix } from "../nav/guidance/onFix";
+import { load } from "../nav/reports/roadReports";
+import { evalAnnounce } from "../nav/reports/warnings";
 import { resume } from "../nav/route/storedPlan";
-import { getState } from "../nav/routeState";
 
 export function wire(): void {
   guide.followVoice();
   // Told in this order.
-  setReceivers({ guide, navigation: { resume, onFix, getState, currentLimit } });
+  setReceivers({
+    guide,
+    navigation: { resume, onFix, currentLimit },
+    reports: { load, evalAnnounce },
+  });
 }

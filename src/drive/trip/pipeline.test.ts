@@ -28,7 +28,6 @@ function listening(broken: Readonly<Record<string, "fails" | "hangs">> = {}) {
     navigation: {
       resume: hear("navigation.resume"),
       onFix: hear("navigation"),
-      getState: () => ({ line: { points: [[12, 100]] } }),
       currentLimit: () => 60,
     },
     reports: { load: hear("reports.load"), evalAnnounce: hear("reports") },
@@ -77,7 +76,7 @@ test("a position is told in a fixed order, with what each one needs", async () =
       "navigation.resume",
       "navigation [12.001,100,36,0,5]",
       "reports.load [12.001,100]",
-      "reports [{"lat":12.001,"lon":100,"heading":0,"routePoints":[[12,100]],"phoneVoice":true,"speedKmh":36,"limitKmh":60,"suppressCamera":false}]",
+      "reports [{"lat":12.001,"lon":100,"heading":0,"phoneVoice":true,"speedKmh":36,"limitKmh":60,"suppressCamera":false}]",
       "ads [{"lat":12.001,"lon":100,"km":0.11119492664449712,"tier":"free"}]",
       "demoAds [{"lat":12.001,"lon":100}]",
     ]

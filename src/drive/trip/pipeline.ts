@@ -124,7 +124,6 @@ async function fanOut(fix: Fix, km: number, isOn: () => boolean): Promise<void> 
         lat,
         lon,
         heading,
-        routePoints: navigation?.getState().line?.points ?? null,
         phoneVoice: await usesPhoneVoice(),
         speedKmh: kmh,
         limitKmh: navigation?.currentLimit() ?? null,

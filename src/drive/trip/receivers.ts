@@ -25,20 +25,14 @@ export interface Navigation {
     heading: number | null,
     accM: number | null,
   ): Promise<unknown>;
-  getState(): { readonly line: { readonly points: RoutePoints } | null };
   /** The speed limit at the last position in km/h, where it is known. */
   currentLimit(): number | null;
 }
-
-/** Latitude and longitude of each point. */
-export type RoutePoints = readonly (readonly [lat: number, lon: number])[];
 
 export interface WarningQuery {
   lat: number;
   lon: number;
   heading: number | null;
-  /** The current route, if there is one. */
-  routePoints: RoutePoints | null;
   /** The phone itself speaks, not the server. */
   phoneVoice: boolean;
   speedKmh: number;

@@ -82,3 +82,22 @@ export function pointAt({ points }: MeasuredLine, { idx, t }: LinePos): LinePoin
   const b = points[idx + 1] ?? a;
   return [a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t];
 }
+
+/** The nearest place between two distances from the start. */
+export function nearestOnLine(
+  line: MeasuredLine,
+  fromM: number,
+  toM: number,
+  lat: number,
+  lon: number,
+): { atM: number; offM: number } {
+  const lonScale = lonScaleAt(lat);
+  const last = segmentAt(line, toM);
+  let nearest = { atM: fromM, offM: Number.POSITIVE_INFINITY };
+  for (let idx = segmentAt(line, fromM); idx <= last; idx++) {
+    const [a, b] = [line.points[idx], line.points[idx + 1]] as [LinePoint, LinePoint];
+    const { d, t } = segProj(lat, lon, a, b, lonScale);
+    if (d < nearest.offM) nearest = { atM: metresAt(line, { idx, t }), offM: d };
+  }
+  return nearest;
+}

@@ -1,0 +1,110 @@
+// What drivers tell each other of the road around: the list that the map shows and the voice warns of, adding to
+// it, confirming and denying. Warnings stand in `warnings.ts`.
+import { KEYS } from "../../core/config";
+import { isWithin } from "../../core/elapsed";
+import { mark } from "../../core/featureMarks";
+import { caught } from "../../core/navlog/record";
+import { createState, type Source } from "../../core/state";
+import { getFlag, setFlag } from "../../core/stored";
+import { note } from "../../core/traceLog";
+import { sayApp } from "../../drive/voice/voiceQueue";
+import { t } from "../../i18n/engine";
+import type { RoadReport } from "../api";
+import * as api from "../api";
+import { labelOf, type ReportKind } from "./reportKinds";
+
+export type { RoadReport };
+
+export interface RoadReports {
+  /** The same list until something in it changes. */
+  readonly items: readonly RoadReport[];
+  /** The map leaves out what is no danger. The voice warns of everything. */
+  readonly hazardsOnly: boolean;
+}
+
+const RADIUS_M = 25_000;
+const LOAD_EVERY_MS = 120_000;
+const NON_HAZARD: ReadonlySet<string> = new Set(["camera", "roadwork", "jam", "police"]);
+
+const state = createState<RoadReports>({ items: [], hazardsOnly: false }, caught("reports.emit"));
+const change = (next: Partial<RoadReports>): void => state.set({ ...state.read(), ...next });
+
+let isChoiceKnown = false;
+
+async function loadHazardsOnly(): Promise<void> {
+  const hazardsOnly = await getFlag(KEYS.repHazardsOnly);
+  if (!isChoiceKnown) change({ hazardsOnly });
+  isChoiceKnown = true;
+}
+
+/** For screens: `useSource(roadReports, shown)`. */
+export const roadReports: Source<RoadReports> = {
+  read: state.read,
+  onChange(listener) {
+    if (!isChoiceKnown) void loadHazardsOnly();
+    return state.onChange(listener);
+  },
+};
+
+/** The report behind a feature of the map. */
+export const at = (idx: number): RoadReport | null => state.read().items[idx] ?? null;
+
+/** What of the reports the map shows. */
+export const shown = ({ items, hazardsOnly }: RoadReports): readonly RoadReport[] =>
+  hazardsOnly ? items.filter(({ kind }) => !NON_HAZARD.has(kind)) : items;
+
+export async function setHazardsOnly(on: boolean): Promise<void> {
+  isChoiceKnown = true;
+  change({ hazardsOnly: on });
+  await setFlag(KEYS.repHazardsOnly, on);
+}
+
+let loadedAt = 0;
+let isLoading = false;
+
+/** Asks for the reports around, unless that was done a moment ago. Without an answer the list stays. */
+export async function load(lat: number, lon: number, force = false): Promise<void> {
+  if (isLoading || (!force && isWithin(LOAD_EVERY_MS, loadedAt))) return;
+  loadedAt = Date.now();
+  isLoading = true;
+  const reply = await api.reports({ lat, lon, r: RADIUS_M });
+  isLoading = false;
+  if (reply?.items) change({ items: reply.items });
+}
+
+/** Puts one report in the place of another; gives it, as it may be changed again. */
+function replace(before: RoadReport, after: RoadReport): RoadReport {
+  change({ items: state.read().items.map((one) => (one === before ? after : one)) });
+  return after;
+}
+
+const thank = (): void => sayApp(() => t("rep_thanks_say"));
+
+/** Reports what is on the road. It is on the map at once, and has its id once the server answered. */
+export async function send(
+  kind: ReportKind,
+  lat: number,
+  lon: number,
+  tripId?: string | null,
+): Promise<void> {
+  const mine: RoadReport = { id: undefined, kind, lat, lon, confirms: 1, myVote: "yes" };
+  change({ items: [mine, ...state.read().items] });
+  thank();
+  note(`метка: ${labelOf(kind)}`);
+  const reply = await api.reportSend({ kind, lat, lon, tripId: tripId || null });
+  if (!reply) return;
+  mark("report_road");
+  const { id, confirms = 1 } = reply.report ?? {};
+  if (id !== undefined) replace(mine, { ...mine, id, confirms });
+}
+
+/** Says whether a report still holds. One that the server has not named yet cannot be voted on. */
+export async function vote(report: RoadReport, yes: boolean): Promise<void> {
+  const { id } = report;
+  if (id === undefined) return;
+  const word = yes ? "yes" : "no";
+  replace(report, { ...report, myVote: word });
+  thank();
+  const reply = await api.reportVote(id, word);
+  if (reply?.alive === false) change({ items: state.read().items.filter((one) => one.id !== id) });
+}

@@ -1,0 +1,126 @@
+// Warns of what lies ahead: once a trip, from as far as its kind deserves.
+import { alongCross, bearingTo, haversine } from "../../core/geo";
+import { currentTrip } from "../../core/navlog/record";
+import { beat } from "../../core/traceLog";
+import type { WarningQuery } from "../../drive/trip/receivers";
+import { isMuted, sayApp } from "../../drive/voice/voiceQueue";
+import { t } from "../../i18n/engine";
+import { manDistWord } from "../guidance/maneuverPhrases";
+import { type MeasuredLine, nearestOnLine } from "../line/routeGeometry";
+import { readFollowing } from "../route/following";
+import { getCamMode } from "../warningChoices";
+import { type RoadReport, roadReports } from "./roadReports";
+
+/** From how many metres on a kind is warned of; a kind that is missing never. */
+const REP_ANNOUNCE_M: Readonly<Record<string, number>> = {
+  accident: 2000,
+  closed: 2000,
+  border: 2000,
+  roadwork: 1500,
+  police: 1200,
+  jam: 1000,
+  animal: 800,
+  toll: 800,
+  hazard: 800,
+  camera: 600,
+  water: 500,
+  railway: 400,
+  pit: 300,
+  gate: 250,
+  bump: 200,
+};
+/** Roads wind: a report this much farther than its range may still come into it. */
+const LOOK_AT = 1.6;
+/** Without a route, so far beside the direction of travel a report belongs to another road. */
+const BESIDE_M = 250;
+/** Beside its line the car drives on another road, and the line says nothing of what lies ahead. */
+const ON_LINE_M = 60;
+/** Farther than this from the route a report belongs to another road, too. */
+const OFF_ROUTE_M = 150;
+const CAM_OVER_KMH = 5;
+
+/** What was warned of or has been passed on this trip. */
+let said = new Set<string>();
+let saidOn = "";
+
+export function forgetSaid(): void {
+  said = new Set();
+}
+
+const keyOf = ({ id, kind, lat, lon }: RoadReport): string =>
+  id === undefined ? `${kind}:${lat.toFixed(4)},${lon.toFixed(4)}` : String(id);
+
+/** The distance in steps of half a kilometre, or of a hundred metres. */
+function distanceWord(distM: number): string {
+  const km = Math.round(distM / 500) / 2;
+  return distM < 900 || km <= 1 ? manDistWord(distM) : t("man_dist_km", { n: km });
+}
+
+function warn(kind: string, distM: number, phoneVoice: boolean): void {
+  const what = (): string => t(`rep_ahead_${kind}`).replace(/[\s,]+$/, "");
+  const where = (): string => distanceWord(distM);
+  if (phoneVoice) {
+    sayApp(() => `${what()}, ${where()}`);
+    return;
+  }
+  // The server speaks each part once and for all.
+  sayApp(what);
+  sayApp(where);
+}
+
+const isTooFast = (speedKmh: number, limitKmh: number | null): boolean =>
+  limitKmh === null || speedKmh > limitKmh + CAM_OVER_KMH;
+
+/** Metres to a report ahead; "passed" for one that is behind for good, null for one that concerns nobody now. */
+type Ahead = number | "passed" | null;
+
+/** The way to a report as the compass tells it. */
+function aheadByHeading({ lat, lon, heading }: WarningQuery, report: RoadReport): Ahead {
+  const distM = haversine(lat, lon, report.lat, report.lon);
+  if (heading === null) return distM;
+  const { along, cross } = alongCross(distM, bearingTo(lat, lon, report.lat, report.lon), heading);
+  if (along <= 0) return "passed";
+  return cross > BESIDE_M ? null : along;
+}
+
+/**
+ * The way to a report along the line that the car follows. Round a bend the compass would call it behind; and
+ * what stands on another road is no concern.
+ */
+function aheadOnLine(line: MeasuredLine, hereM: number, { lat, lon }: RoadReport, rangeM: number): Ahead {
+  const ahead = nearestOnLine(line, hereM, hereM + rangeM, lat, lon);
+  const behind = nearestOnLine(line, hereM - rangeM, hereM, lat, lon);
+  if (Math.min(ahead.offM, behind.offM) > OFF_ROUTE_M) return null;
+  return ahead.offM <= behind.offM && ahead.atM > hereM ? ahead.atM - hereM : "passed";
+}
+
+/** Checks every report around against the newest position. */
+export async function evalAnnounce(query: WarningQuery): Promise<void> {
+  const { lat, lon, speedKmh, limitKmh, phoneVoice, suppressCamera } = query;
+  const trip = currentTrip();
+  if (trip !== saidOn) {
+    forgetSaid();
+    saidOn = trip;
+  }
+  const { items } = roadReports.read();
+  if (isMuted() || items.length === 0) return;
+  const mode = await getCamMode();
+  const { line, place } = readFollowing() ?? {};
+  const isOnLine = line && place && place.offM <= ON_LINE_M;
+  for (const report of items) {
+    const { kind } = report;
+    const isCamera = kind === "camera";
+    const rangeM = REP_ANNOUNCE_M[kind];
+    const key = keyOf(report);
+    if (!rangeM || (isCamera && suppressCamera) || said.has(key)) continue;
+    if (haversine(lat, lon, report.lat, report.lon) > rangeM * LOOK_AT) continue;
+    const ahead = isOnLine ? aheadOnLine(line, place.atM, report, rangeM) : aheadByHeading(query, report);
+    if (ahead === null || (ahead !== "passed" && ahead > rangeM)) continue;
+    if (isCamera && ahead !== "passed" && mode === "over" && !isTooFast(speedKmh, limitKmh)) {
+      beat(`camera:${key}`, `камера впереди, молчу: ${Math.round(speedKmh)} при знаке ${limitKmh}`);
+      continue;
+    }
+    said.add(key);
+    if (ahead !== "passed" && !(isCamera && mode === "off")) warn(kind, ahead, phoneVoice);
+  }
+}
