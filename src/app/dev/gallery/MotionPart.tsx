@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { GestureDetector, usePanGesture } from "react-native-gesture-handler";
+import { GestureDetector, useLongPressGesture, usePanGesture } from "react-native-gesture-handler";
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from "react-native-reanimated";
 import { t } from "../../../i18n/engine";
 import { MENU } from "../../../navigation/menu";
@@ -11,6 +11,7 @@ export function MotionPart() {
   return (
     <>
       <Drag />
+      <Knob />
       <Panel />
     </>
   );
@@ -37,6 +38,26 @@ function Drag() {
       <Animated.View style={[styles.knob, { backgroundColor: c.accent }, moved]} testID="knob">
         <Txt color={c.accentInk}>Drag</Txt>
       </Animated.View>
+    </GestureDetector>
+  );
+}
+
+/** Acts as soon as the finger comes down, and knows when it left. */
+function Knob() {
+  const c = usePalette();
+  const [heard, setHeard] = useState("");
+  const press = useLongPressGesture({
+    minDuration: 800,
+    maxDistance: 80,
+    runOnJS: true,
+    onBegin: () => setHeard((before) => `${before} down`.trim()),
+    onFinalize: () => setHeard((before) => `${before} up`),
+  });
+  return (
+    <GestureDetector gesture={press}>
+      <View style={[styles.knob, { backgroundColor: c.soft }]} testID="press">
+        <Txt color={c.softInk}>{`Press ${heard}`}</Txt>
+      </View>
     </GestureDetector>
   );
 }
