@@ -96,6 +96,7 @@ const config: ExpoConfig = {
       { isAndroidBackgroundLocationEnabled: true, androidForegroundServiceIcon: notificationIcon },
     ],
     "expo-secure-store",
+    "expo-speech-recognition",
     ["expo-notifications", { icon: notificationIcon, color: "#4f5fef" }],
     [
       "expo-splash-screen",

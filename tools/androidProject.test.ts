@@ -57,6 +57,11 @@ test("the app may follow a drive with the screen off, and notify", () => {
   expect(manifest).toContain("android:dataExtractionRules=");
 });
 
+test("a driver may report by voice", () => {
+  expect(manifest).toContain("android.permission.RECORD_AUDIO");
+  expect(manifest).toContain("android.speech.RecognitionService");
+});
+
 test("the phone's store has room for long records", () => {
   expect(readFileSync(join(project, "android/gradle.properties"), "utf8")).toContain(
     "AsyncStorage_db_size_in_MB=50",

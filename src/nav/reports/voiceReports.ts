@@ -1,0 +1,131 @@
+// Listens for a report while the driver has the choice of kinds open: the first kind that is recognised ends it.
+import { caught, record } from "../../core/navlog/record";
+import { note } from "../../core/traceLog";
+import { t } from "../../i18n/engine";
+import { recogniser } from "../../platform/recogniser";
+import type { ReportKind } from "./reportKinds";
+import { matchKind } from "./reportVoiceKeywords";
+
+type OnKind = (kind: ReportKind) => void;
+type OnMessage = (text: string) => void;
+
+/** The phone stops listening by itself; so often it is asked to go on. */
+const MAX_RESTARTS = 6;
+
+const MESSAGES: Readonly<Record<string, string>> = {
+  "not-allowed": "rep_voice_mic_app",
+  "service-not-allowed": "rep_voice_mic_app",
+  "language-not-supported": "rep_voice_engine_app",
+  network: "rep_voice_net",
+  "audio-capture": "rep_voice_why_nomic",
+};
+/** They only mean that nobody has said anything. */
+const SILENCE: ReadonlySet<string> = new Set(["no-speech", "aborted"]);
+
+interface Listening {
+  onKind: OnKind;
+  readonly onMessage: OnMessage;
+  /** For the journal; null once it has an entry. */
+  sinceMs: number | null;
+  restarts: number;
+  stop: () => void;
+}
+
+let current: Listening | null = null;
+
+export const isRunning = (): boolean => current !== null;
+
+function tell(its: Listening, res: string, more: object = {}): void {
+  record("listen_result", { res, ms: its.sinceMs && Date.now() - its.sinceMs, ...more });
+  its.sinceMs = null;
+}
+
+/** Ends the listening, whatever becomes of it. */
+export function stop(): void {
+  const its = current;
+  current = null;
+  try {
+    its?.stop();
+  } catch (error) {
+    caught("listen.stop.abort")(error);
+  }
+}
+
+function understand(its: Listening, text: string, isFinal: boolean): void {
+  const kind = matchKind(text);
+  if (kind) {
+    note(`метка голосом: ${kind}`);
+    tell(its, "match", { kind });
+    stop();
+    its.onKind(kind);
+  } else if (isFinal && text.trim()) {
+    tell(its, "nomatch");
+    its.onMessage(t("rep_voice_nomatch"));
+  }
+}
+
+/** Throws when the phone cannot listen. */
+function listen(its: Listening): void {
+  let isOver = false;
+  its.stop = recogniser.listen(t("locale_speech"), {
+    onResult: (transcripts, isFinal) => understand(its, transcripts.join(" "), isFinal),
+    onError(code) {
+      if (SILENCE.has(code)) return;
+      isOver = true;
+      tell(its, "error", { code });
+      its.onMessage(t(MESSAGES[code] ?? "rep_voice_off"));
+    },
+    onEnd() {
+      if (current !== its) return;
+      its.restarts++;
+      const isTired = its.restarts > MAX_RESTARTS;
+      if (isTired && !isOver) tell(its, "silence");
+      if (isOver || isTired) {
+        current = null;
+        return;
+      }
+      try {
+        listen(its);
+      } catch {
+        current = null;
+      }
+    },
+  });
+}
+
+/**
+ * Gives the first kind that is recognised to `onKind`, and every word for the driver to `onMessage`. False when
+ * the phone cannot listen, or the caller did not want it any more before it could.
+ */
+export async function start(onKind: OnKind, onMessage: OnMessage): Promise<boolean> {
+  if (current) {
+    current.onKind = onKind;
+    return true;
+  }
+  const its: Listening = { onKind, onMessage, sinceMs: Date.now(), restarts: 0, stop() {} };
+  current = its;
+  const giveUp = (message: string): false => {
+    if (current === its) {
+      current = null;
+      onMessage(t(message));
+    }
+    return false;
+  };
+  try {
+    const { granted } = await recogniser.requestPermission();
+    if (!granted) {
+      tell(its, "no_perm");
+      return giveUp("rep_voice_mic_app");
+    }
+  } catch {
+    return giveUp("rep_voice_engine_app");
+  }
+  // Closed while the phone asked: nobody would ever end the listening.
+  if (current !== its) return false;
+  try {
+    listen(its);
+    return true;
+  } catch {
+    return giveUp("rep_voice_off");
+  }
+}
