@@ -14,6 +14,7 @@ import { DrivePage } from "./DrivePage";
 import { Gallery } from "./Gallery";
 import { MapPage } from "./MapPage";
 import { TextsPage } from "./TextsPage";
+import { TripsPage } from "./TripsPage";
 import { VoicePage } from "./VoicePage";
 
 export interface DevPageProps {
@@ -67,6 +68,12 @@ const PAGES: Readonly<Record<string, DevPage>> = {
     note: "Every text, written and spoken",
     icon: "globe",
     page: TextsPage,
+  },
+  trips: {
+    title: "Trips",
+    note: "My trips, the summary and what floats over the map",
+    icon: "route",
+    page: TripsPage,
   },
   voice: { title: "Voice", note: "Everything the app can say and ring", icon: "volume", page: VoicePage },
 };

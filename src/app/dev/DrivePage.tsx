@@ -30,7 +30,7 @@ export function DrivePage({ c, isDark, onTurn, onClose }: DevPageProps) {
       <RegionPicture zoom={zoom} isDark={isDark} c={c} />
       <View style={[styles.top, { top: top + SP.s3 }]}>
         <Card c={c} style={[styles.floating, styles.buttons]}>
-          <IconBtn icon="arrow-left" label="All pages" onPress={onClose} c={c} />
+          <IconBtn icon="arrow-left" label="All pages" onPress={onClose} c={c} testID="close-drive" />
         </Card>
         <SignalNote c={c} />
         <Card c={c} style={[styles.floating, styles.buttons]}>

@@ -11,7 +11,7 @@ const WEAK_M = 30;
 /** Speed, place and way, as a driver reads them: on a fast drive the positions come too quickly for that. */
 export function TripInfo({ c }: { c: Palette }) {
   useTick();
-  const { signal, position, address, distanceM } = trip.read();
+  const { signal, position, address, km } = trip.read();
   const now = signal === "found" ? position : null;
   const speedKmh = Math.round((now?.speedMs ?? 0) * 3.6);
   const accuracyM = Math.round(now?.accuracyM ?? 0);
@@ -36,7 +36,7 @@ export function TripInfo({ c }: { c: Palette }) {
       </View>
       <View>
         <Txt c={c} size={FS.lg} weight="800" color={c.accent} style={styles.right} testID="distance">
-          {fmtKm(distanceM / 1000)}
+          {fmtKm(km)}
         </Txt>
         <Txt
           c={c}

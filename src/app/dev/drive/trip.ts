@@ -1,8 +1,9 @@
-// What the page knows of the drive. All of it comes from the phone's positions and its own geocoder,
-// as any feature of the app has them.
+// What the page knows of the drive. A real trip runs as long as it is open; what it draws comes from the
+// phone's positions and its own geocoder, as any feature of the app has them.
 import { haversine, MAX_SEGMENT_M, relAngle, usableSegment } from "../../../core/geo";
 import type { LatLon } from "../../../core/position";
 import { createState } from "../../../core/state";
+import { currentKm, startTrip, stopTrip } from "../../../drive/trip/trip";
 import { location } from "../../../platform/location";
 import type { Address, Position } from "../../../platform/location.types";
 
@@ -15,7 +16,7 @@ export interface Trip {
    * before: only the newest changes, and so only that is drawn again.
    */
   track: readonly (readonly LatLon[])[];
-  distanceM: number;
+  km: number;
   /** Turns on past 360 or below 0, so that the arrow takes the short way round. */
   turnedDeg: number;
   address: Address | null;
@@ -27,7 +28,7 @@ const NONE: Trip = {
   signal: "seeking",
   position: null,
   track: [],
-  distanceM: 0,
+  km: 0,
   turnedDeg: 0,
   address: null,
   stepMs: 0,
@@ -56,7 +57,7 @@ let lost: ReturnType<typeof setTimeout> | undefined;
 
 function hear(position: Position): void {
   const { lat, lon, headingDeg } = position;
-  const { track, distanceM, turnedDeg } = trip.read();
+  const { track, turnedDeg } = trip.read();
   const last = track.at(-1)?.at(-1);
   const segmentM = last ? haversine(last.lat, last.lon, lat, lon) : 0;
   const isOnWay = usableSegment(segmentM);
@@ -66,7 +67,6 @@ function hear(position: Position): void {
     signal: "found",
     position,
     track: isElsewhere ? [[{ lat, lon }]] : isOnWay ? lengthened(track, { lat, lon }) : track,
-    distanceM: isNewDrive ? 0 : distanceM + (isOnWay ? segmentM : 0),
     turnedDeg: turnedDeg + (headingDeg === null ? 0 : relAngle(headingDeg, shownDeg)),
     stepMs: Math.min(Date.now() - heardMs, 1000),
   });
@@ -75,6 +75,7 @@ function hear(position: Position): void {
   clearTimeout(lost);
   lost = setTimeout(() => change({ signal: "lost" }), LOST_MS);
   void lookUp({ lat, lon });
+  void currentKm().then((km) => change({ km }));
 }
 
 async function lookUp({ lat, lon }: LatLon): Promise<void> {
@@ -87,6 +88,7 @@ async function lookUp({ lat, lon }: LatLon): Promise<void> {
 /** The next position is the first of another drive. */
 export function startOver(): void {
   isNewDrive = true;
+  if (isFollowing) void startTrip("center_btn");
 }
 
 let isFollowing = false;
@@ -99,6 +101,7 @@ export async function follow(): Promise<void> {
   trip.set(NONE);
   const { granted, canAskAgain } = await location.foreground.request();
   if (!granted) return change({ signal: canAskAgain ? "refused" : "blocked" });
+  void startTrip("center_btn");
   const known = await location.lastKnown(KNOWN_MAX_MS);
   if (known) hear(known);
   endWatch = await location.watch({ accuracy: "high", intervalMs: 1000 }, hear);
@@ -107,6 +110,7 @@ export async function follow(): Promise<void> {
 
 export function leave(): void {
   isFollowing = false;
+  void stopTrip("center_btn");
   endWatch();
   clearTimeout(lost);
 }

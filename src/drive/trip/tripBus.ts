@@ -1,0 +1,9 @@
+// Shows a past trip on the map: the list of trips asks for it, the map listens. Nothing is kept for later.
+import { createListeners } from "../../core/listeners";
+import { caught } from "../../core/navlog/record";
+
+const listeners = createListeners<string>(caught("tripBus.show"));
+
+/** Takes a trip's id. */
+export const show = listeners.tell;
+export const onShow = listeners.add;
