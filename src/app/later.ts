@@ -10,7 +10,11 @@ const remover = (): (() => void) => nothing;
 const never: Source<number> = { read: () => 0, onChange: remover };
 const noText = (): string | null => null;
 
-export const driveAds = { loadBundle: async (): Promise<void> => {} };
+export const driveAds = {
+  loadBundle: async (): Promise<void> => {},
+  /** Whether an ad takes the place of a point that the guide is about to tell. */
+  onPoi: (): boolean => false,
+};
 
 export const demoAds = {
   promoOn: (): boolean => false,

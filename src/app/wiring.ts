@@ -6,9 +6,11 @@ import { currentLimit, onFix } from "../nav/guidance/onFix";
 import { load } from "../nav/reports/roadReports";
 import { evalAnnounce } from "../nav/reports/warnings";
 import { resume } from "../nav/route/storedPlan";
+import { driveAds } from "./later";
 
 export function wire(): void {
   guide.followVoice();
+  guide.letAdsTakePoints(driveAds.onPoi);
   // Told in this order.
   setReceivers({
     guide,

@@ -36,7 +36,7 @@ export type NearbyPlace = v.InferOutput<typeof NearbyPlace>;
 
 const NearbyStory = { title: text, text, m: number, bearing: number, dist: text };
 
-const NearbyReply = v.object({
+export const NearbyReply = v.object({
   items: listOf(NearbyPoint),
   where: text,
   road: text,

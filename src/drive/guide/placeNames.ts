@@ -7,6 +7,7 @@ const NO_LETTER = /[^\p{L}\p{M}\p{N}]+/gu;
 const ADMIN_WORD =
   /^(?:провинци[яиюе]|район|округ|уезд|подрайон|(?:sub-?)?(?:province|district)|tambon|amphoe|changwat)(?=[\s,.:-]|$)/i;
 const THAI_ADMIN_PREFIX = /^(?:จังหวัด|อำเภอ|ตำบล)/;
+const TWO_LETTERS = /\p{L}.*\p{L}/su;
 /** A kilometre post or a checkpoint. */
 const ROAD_POST = /^(?:km|км|кпп)[\s.\-_/]*\d*$/i;
 
@@ -48,7 +49,7 @@ export function trimAdminTail(name: Name): string {
 /** Whether a driver can make anything of the name: kilometre posts, handles and bare addresses are not told. */
 export function isSpeakablePoi(name: Name, category: Name): boolean {
   const whole = (name ?? "").trim();
-  if ((whole.match(/\p{L}/gu) ?? []).length < 2 || ROAD_POST.test(whole) || whole.includes("@")) return false;
+  if (!TWO_LETTERS.test(whole) || ROAD_POST.test(whole) || whole.includes("@")) return false;
   if (category !== "government" && beginsAsArea(whole)) return false;
   const parts = whole.split(",").flatMap((part) => adminKey(part) || []);
   return !parts.length || parts.some((part) => !adminNames.has(part));

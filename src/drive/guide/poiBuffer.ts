@@ -57,8 +57,11 @@ export function ingest(
   let added = 0;
   for (const item of items ?? []) {
     if (!item.id || !Number.isFinite(item.lat) || !Number.isFinite(item.lon)) continue;
-    if (told.has(item.id) || !isSpeakable(item)) continue;
+    if (told.has(item.id)) continue;
     const old = buffer.get(item.id);
+    // Most points come again and again, and to look at a name costs more than all the rest.
+    const isKnown = old && old.name === item.name && old.label === item.label && old.cat === item.cat;
+    if (!isKnown && !isSpeakable(item)) continue;
     if (!old) added++;
     buffer.set(item.id, merged(old, item));
   }
