@@ -198,7 +198,7 @@ function addHouses(add: Add): void {
       render_height: house.heightM,
       render_min_height: 0,
     });
-    add("housenumber", 14, point(house), { housenumber: house.number });
+    add("housenumber", HOUSES_FROM_ZOOM, point(house), { housenumber: house.number });
   }
 }
 
@@ -223,5 +223,5 @@ export const mapSheets = (): Sheet[] =>
     addNames(add);
   });
 
-export const HOUSES_FROM_ZOOM = 13;
+export const HOUSES_FROM_ZOOM = 14;
 export const houseSheets = (): Sheet[] => sheetsOf(addHouses);

@@ -220,7 +220,14 @@ function roadLayers(c: Colours): object[] {
 
 function houseLayers(c: Colours): object[] {
   return [
-    fill("building", "building", c.building, { minzoom: 13 }),
+    // Farther out whole rows would run together.
+    fill("building", "building", c.building, {
+      minzoom: 14,
+      paint: {
+        "fill-color": c.building,
+        "fill-opacity": ["interpolate", ["linear"], ["zoom"], 14, 0.2, 15, 1],
+      },
+    }),
     {
       id: "building-3d",
       type: "fill-extrusion",
