@@ -1,5 +1,5 @@
 export { BeneathSheets } from "./BeneathSheets";
-export { BottomPanel, type BottomPanelHandle } from "./BottomPanel";
+// BottomPanel stands in its own file alone: its library would run at every start of the app.
 export { Btn } from "./Btn";
 export { Card, MenuCard } from "./Card";
 export { Check } from "./Check";

@@ -4,7 +4,8 @@ import { GestureDetector, useLongPressGesture, usePanGesture } from "react-nativ
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from "react-native-reanimated";
 import { t } from "../../../i18n/engine";
 import { MENU } from "../../../navigation/menu";
-import { BottomPanel, type BottomPanelHandle, Btn, MenuCard, MenuItem, Txt } from "../../../ui/kit";
+import { Btn, MenuCard, MenuItem, Txt } from "../../../ui/kit";
+import { BottomPanel, type BottomPanelHandle } from "../../../ui/kit/BottomPanel";
 import { R, SP, usePalette } from "../../../ui/theme";
 
 export function MotionPart() {
