@@ -75,6 +75,8 @@ export async function runProgram() {
       import("../../src/platform/keyValue.web.ts"),
     ]);
   const { handleFixes } = await import("../../src/drive/trip/pipeline.ts");
+  const netState = await import("../../src/core/netState.ts");
+  const { networkControls } = await import("../../src/platform/network.web.ts");
   const { locationControls } = await import("../../src/platform/location.web.ts");
   const { keyValue, keyValueControls } = platform;
   sources.defineTripTask();
@@ -87,10 +89,12 @@ export async function runProgram() {
     handleFixes,
     app: appStateControls,
     location: locationControls,
+    network: networkControls,
     store: keyValueControls,
     /** The screens open. */
     async open() {
       await storage.warmUp();
+      netState.start();
       await trip.startUpTrips();
     },
     /** Only so many more of its writes reach the phone. */

@@ -105,6 +105,24 @@ describe("the network", () => {
 });
 
 describe("the program", () => {
+  test("left for another app, with a network only after the trip", async () => {
+    const { open, drive, trip, app, network } = await runProgram();
+    await open();
+    await drive.play(COAST);
+    await trip.startTrip("center_btn");
+    server.net = "down";
+    network.offline();
+    await pass(1);
+    app.background();
+    await pass(DRIVE_MIN);
+    await trip.stopTrip("idle_timeout");
+    expect(server.trips()).toEqual([]);
+    server.net = "up";
+    network.online();
+    await pass(1);
+    expectOnServer(1, LENGTH_KM);
+  });
+
   test("in two script contexts at once", async () => {
     const screens = await runProgram();
     await screens.open();

@@ -1,0 +1,38 @@
+// What a delivery of positions costs, beyond what its receivers do: on a phone it comes every three seconds for
+// hours, with the screen off.
+import { test } from "vitest";
+import { createServer, newPhone, runProgram, START_MS } from "../../../dev/testing/phone.ts";
+import type { Fix } from "./fix";
+
+const fixAt = (i: number): Fix => ({
+  lat: 12 + (i * 60) / 111_195,
+  lon: 100 + Math.sin(i / 50) / 1000,
+  ts: START_MS + i * 3000,
+  speed: 20,
+  heading: 0,
+  acc: 5,
+  mock: false,
+});
+
+/** A trip that has gone on for so many positions. */
+async function driving(count: number, net: "up" | "down") {
+  newPhone();
+  createServer().net = net;
+  const { trip, handleFixes } = await runProgram();
+  await trip.startTrip("center_btn");
+  let i = 0;
+  const deliver = () => handleFixes([fixAt(i++)], "подписка");
+  while (i < count) await deliver();
+  return deliver;
+}
+
+const TEN_HOURS = 12_000;
+
+test.for([
+  ["in the first minute", 20, "up"],
+  ["after ten hours", TEN_HOURS, "up"],
+  ["after ten hours without a network", TEN_HOURS, "down"],
+] as const)("a delivery of positions %s", async ([when, count, net], { bench }) => {
+  const deliver = await driving(count, net);
+  await bench(when, deliver).run();
+});
