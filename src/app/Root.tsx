@@ -1,6 +1,6 @@
 // What fills the screen: the welcome flow when it is due, else the map with everything that lies on it. The
 // root draws when one takes the other's place; what changes while driving is heard further down.
-import { useEffect, useState } from "react";
+import { useEffect } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { caught } from "../core/navlog/record";
 import { note } from "../core/traceLog";
@@ -11,8 +11,8 @@ import { keepAwake } from "../platform/keepAwake";
 import { links } from "../platform/links";
 import { sharedText } from "../platform/sharedText";
 import { DialogHost } from "../ui/kit";
-import { loadFonts } from "../ui/loadFonts";
 import { PaletteContext } from "../ui/theme";
+import { useFonts } from "../ui/useFonts";
 import { Home } from "./Home";
 import { openLink, openSharedText, openWhatLaunched } from "./openLink";
 import * as appearance from "./root/appearance";
@@ -75,14 +75,6 @@ function Welcome({ onDone }: welcome.Welcome & { onDone: () => void }) {
     onDone();
   }, [onDone]);
   return null;
-}
-
-function useFonts(): boolean {
-  const [areLoaded, setLoaded] = useState(false);
-  useEffect(() => {
-    void loadFonts().then(() => setLoaded(true));
-  }, []);
-  return areLoaded;
 }
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -9,6 +9,7 @@ import { keepStartOption, startOption } from "../../platform/startOption";
 import type { IconName } from "../../ui/icons/Icon";
 import { IconBtn, MenuItem, Txt } from "../../ui/kit";
 import { FS, type Palette, paletteFor, SP } from "../../ui/theme";
+import { useFonts } from "../../ui/useFonts";
 import { Diagnostics } from "./Diagnostics";
 import { DrivePage } from "./DrivePage";
 import { Gallery } from "./Gallery";
@@ -83,6 +84,7 @@ export function DevPages() {
   const isSystemDark = useColorScheme() === "dark";
   const [isDark, setDark] = useState(isSystemDark || startOption("dark") === "1");
   const { top, bottom } = useInsets();
+  const hasFonts = useFonts();
   const c = paletteFor(null, isDark);
   const chosen = name ? PAGES[name] : undefined;
   const choose = (next: string | null) => {
@@ -95,6 +97,7 @@ export function DevPages() {
     onTurn: () => setDark(!isDark),
     onClose: () => choose(null),
   };
+  if (!hasFonts) return null;
   if (chosen?.isFullScreen) return <chosen.page {...page} />;
   return (
     <View style={[styles.screen, { backgroundColor: c.bg, paddingTop: top, paddingBottom: bottom }]}>

@@ -26,7 +26,15 @@ export function CountBadge({ count, onCorner, c: own, style, testID }: CountBadg
       ]}
       testID={testID}
     >
-      <Txt c={c} size={onCorner ? 9 : 11} weight="800" color="#fff" center style={onCorner && styles.small}>
+      <Txt
+        c={c}
+        fixed
+        size={onCorner ? 9 : 11}
+        weight="800"
+        color="#fff"
+        center
+        style={onCorner && styles.small}
+      >
         {count > 9 ? "9+" : String(count)}
       </Txt>
     </View>

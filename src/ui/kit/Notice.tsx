@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, type IconName } from "../icons/Icon";
-import { FS, type Palette, R, SP, tint, usePalette } from "../theme";
+import { FS, mix, type Palette, R, SP, usePalette } from "../theme";
 import { Txt } from "./Txt";
 
 interface NoticeProps {
@@ -18,7 +18,10 @@ interface NoticeProps {
 export function Notice({ text, icon, tone = "accent", children, c: own, testID }: NoticeProps) {
   const c = usePalette(own);
   return (
-    <View style={[styles.box, { backgroundColor: tint(c[tone]), borderColor: c[tone] }]} testID={testID}>
+    <View
+      style={[styles.box, { backgroundColor: mix(c[tone], c.card, 0.13), borderColor: c[tone] }]}
+      testID={testID}
+    >
       {text ? (
         <View style={styles.line}>
           {icon && <Icon name={icon} color={c[tone]} size={20} />}

@@ -21,5 +21,5 @@ const styles = StyleSheet.create({
   pair: { flexDirection: "row", flexWrap: "wrap", rowGap: SP.s2, marginHorizontal: -SP.s1 },
   endsFirst: { flexWrap: "wrap-reverse" },
   // The space between them is part of each, so that they are alike and wrap only when one is too long.
-  half: { flexGrow: 1, minWidth: "50%", paddingHorizontal: SP.s1 },
+  half: { flexGrow: 1, minWidth: "50%", maxWidth: "100%", paddingHorizontal: SP.s1 },
 });

@@ -16,6 +16,8 @@ export interface TxtProps extends Pick<TextProps, "role" | "aria-label" | "aria-
   numberOfLines?: number;
   /** One line that is written smaller, down to this share of its size, before it is cut off. */
   fit?: number;
+  /** Keeps its size however large the phone writes texts: in a picture, on a small badge. */
+  fixed?: boolean;
   style?: StyleProp<TextStyle>;
   testID?: string;
 }
@@ -30,20 +32,22 @@ export function Txt({
   center,
   numberOfLines,
   fit,
+  fixed = false,
   style,
   ...rest
 }: TxtProps) {
   const c = usePalette(own);
+  const scale = fixed ? 1 : textScale;
   const look: StyleProp<TextStyle> = [
     font(weight),
     {
       color: color || (dim ? c.muted : c.ink),
-      fontSize: size * textScale,
-      lineHeight: Math.round(size * 1.35 * textScale),
+      fontSize: size * scale,
+      lineHeight: Math.round(size * 1.35 * scale),
       textAlign: center ? "center" : "left",
     },
     style,
   ];
   if (fit !== undefined) return <FitText {...rest} leastScale={fit} style={look} />;
-  return <Text {...rest} numberOfLines={numberOfLines} style={look} />;
+  return <Text {...rest} allowFontScaling={!fixed} numberOfLines={numberOfLines} style={look} />;
 }

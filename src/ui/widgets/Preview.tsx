@@ -50,7 +50,7 @@ export function Preview({
     <View style={styles.whole}>
       {label ? (
         <View style={compact && styles.labelCompact}>
-          <Txt c={c} size={compact ? 10 : FS.cap} dim center numberOfLines={compact ? 2 : 1}>
+          <Txt c={c} fixed={compact} size={compact ? 10 : FS.cap} dim center numberOfLines={compact ? 2 : 1}>
             {label}
           </Txt>
         </View>
@@ -68,11 +68,11 @@ export function Preview({
           ]}
         >
           <View style={[styles.search, compact && styles.searchCompact, { backgroundColor: p.card }]}>
-            <Txt c={p} size={compact ? 6 : 10} dim numberOfLines={1} style={styles.fill}>
+            <Txt c={p} fixed size={compact ? 6 : 10} dim numberOfLines={1} style={styles.fill}>
               {sample("where")}
             </Txt>
             {!compact && (
-              <Txt c={p} size={10} weight="800" color={p.accent}>
+              <Txt c={p} fixed size={10} weight="800" color={p.accent}>
                 {sample("home")}
               </Txt>
             )}
@@ -149,6 +149,7 @@ function Place({ p, dark }: { p: Palette; dark: boolean }) {
           <View key={key} style={[styles.chip, { backgroundColor: index ? p.card2 : chosen }]}>
             <Txt
               c={p}
+              fixed
               size={8}
               weight={index ? "500" : "800"}
               color={index ? p.ink : accentText}
@@ -162,29 +163,29 @@ function Place({ p, dark }: { p: Palette; dark: boolean }) {
       </View>
       <View style={styles.line}>
         <View style={styles.fill}>
-          <Txt c={p} size={10} weight="800" numberOfLines={1}>
+          <Txt c={p} fixed size={10} weight="800" numberOfLines={1}>
             PTT Station
           </Txt>
-          <Txt c={p} size={8} dim numberOfLines={1}>
+          <Txt c={p} fixed size={8} dim numberOfLines={1}>
             {sample("onWay")}
           </Txt>
         </View>
         <View style={[styles.coupon, { borderColor: p.accent }]}>
-          <Txt c={p} size={7} weight="700" color={accentText} numberOfLines={1}>
+          <Txt c={p} fixed size={7} weight="700" color={accentText} numberOfLines={1}>
             {sample("coupon")}
           </Txt>
         </View>
       </View>
       <View style={styles.line}>
-        <Txt c={p} size={8} dim numberOfLines={1} style={styles.fill}>
+        <Txt c={p} fixed size={8} dim numberOfLines={1} style={styles.fill}>
           {sample("points")}
         </Txt>
-        <Txt c={p} size={9} weight="800" color={p.accent}>
+        <Txt c={p} fixed size={9} weight="800" color={p.accent}>
           +128
         </Txt>
       </View>
       <View style={[styles.go, { backgroundColor: p.accent }]}>
-        <Txt c={p} size={10} weight="800" color={p.accentInk} center>
+        <Txt c={p} fixed size={10} weight="800" color={p.accentInk} center>
           {sample("go")}
         </Txt>
       </View>
