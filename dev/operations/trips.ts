@@ -1,10 +1,11 @@
 // Trips as the server keeps them: how far they went, by whom, and along which way.
 import type { RoutePoint, TripRow, TripTrack } from "../../src/drive/trip/api.ts";
-import { type Account, accountOf } from "../accounts.ts";
+import { type Account, accountOf, accountsOf, identified } from "../accounts.ts";
 import { type Call, type Operations, Reply } from "../operation.ts";
+import { pastTrips } from "../pastTrips.ts";
 import { distanceM } from "../region/geo.ts";
 import { pointsNear, roadAt } from "../region/region.ts";
-import { inWorld } from "../world.ts";
+import { inWorld, type World } from "../world.ts";
 
 export interface Trip {
   id: string;
@@ -17,8 +18,19 @@ export interface Trip {
   isOver: boolean;
 }
 
-/** By trip id. */
+/** Those that were reported to this world, by trip id. */
 export const tripsOf = inWorld(() => new Map<string, Trip>());
+
+/** What the account that exists from the start had driven before. */
+const earlierOf = inWorld((world): readonly Trip[] => {
+  const account = accountsOf(world).get("ticket-nok");
+  if (!account) return [];
+  const trips = pastTrips(account.tripsCount, Date.now());
+  return trips.map((trip, i) => ({ ...trip, id: `earlier-${i}`, account, isOver: true }));
+});
+
+const drivenBy = (world: World, account: Account): Trip[] =>
+  [...tripsOf(world).values(), ...earlierOf(world)].filter((trip) => trip.account === account);
 
 const POINTS_PER_KM = 0.5;
 const STOP_MS = 3 * 60_000;
@@ -102,12 +114,10 @@ export const trips = {
       trip.points.set(point.seq, point);
     return { ok: true };
   },
-  "POST /svc/trips": (call): { trips: TripRow[] } | Reply => {
-    const account = accountOf(call);
-    if (!account) return new Reply(401, { error: "login_required" });
-    const own = [...tripsOf(call.world).values()].filter((trip) => trip.account === account && trip.km > 0);
+  "POST /svc/trips": identified(({ world }, account): { trips: TripRow[] } => {
     return {
-      trips: own
+      trips: drivenBy(world, account)
+        .filter(({ km }) => km > 0)
         .sort((a, b) => b.startedAtMs - a.startedAtMs)
         .map(({ id, startedAtMs, km, city }) => ({
           id,
@@ -117,18 +127,15 @@ export const trips = {
           points: round(km * POINTS_PER_KM, 1),
         })),
     };
-  },
-  "POST /svc/trip": (call): TripTrack | Reply => {
-    const account = accountOf(call);
-    const trip = tripsOf(call.world).get(text(call.body["tripId"]));
-    const isOwn = trip && trip.account === account;
-    if (!isOwn) return new Reply(200, { error: "not_found" });
+  }),
+  "POST /svc/trip": identified(({ world, body }, account): Partial<TripTrack> => {
+    const trip = drivenBy(world, account).find(({ id }) => id === body["tripId"]);
+    if (!trip) return { error: "not_found" };
     const track = [...trip.points.values()].sort((a, b) => a.seq - b.seq);
     return {
       track: track.map(({ lat, lon }) => [lon, lat]),
       trip: { from: trip.startedAtMs, km: round(trip.km, 1) },
       stops: stopsOf(track),
-      error: undefined,
     };
-  },
+  }),
 } satisfies Operations;

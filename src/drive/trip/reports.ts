@@ -14,6 +14,7 @@ import { tracedTrips } from "./route";
 import { inTurn, readNum, tripId, writeNum } from "./values";
 
 const REPORT_KM = 0.05;
+const REFUSED_MAX_MS = 30 * 24 * 3600_000;
 const text = v.optional(v.string());
 const LastReport = v.object({
   tripId: v.string(),
@@ -82,8 +83,9 @@ async function sendWaiting(): Promise<boolean> {
   for (const report of await waiting.read()) {
     const delivery = await track(report);
     if (delivery === "lost") return false;
-    // What was refused may be taken another time: the driver's account may be back by then.
-    if (delivery === "taken")
+    // What was refused may be taken another time: the driver's account may be back by then. But not for ever.
+    const isHopeless = delivery === "refused" && Date.now() - report.startedAt > REFUSED_MAX_MS;
+    if (delivery === "taken" || isHopeless)
       await waiting.change((all) => all.filter((other) => other.tripId !== report.tripId));
   }
   await tidyDrivers();
