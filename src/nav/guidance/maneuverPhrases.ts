@@ -89,6 +89,7 @@ export function manCmd(maneuver: Maneuver): string | null {
 /** The road to take, by its number, else by a name that drivers know. */
 export function manRoad(maneuver: Maneuver): string | null {
   const { type } = wordsOf(maneuver);
+  if (type === "arrive") return null;
   const along = type === "merge" || STAYING.includes(type);
   const { ref, name = "" } = maneuver;
   if (ref) return t(along ? "man_on_route" : "man_onto_route", { ref });

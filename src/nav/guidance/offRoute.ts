@@ -30,7 +30,8 @@ interface Episode {
   at: LatLon;
   pathM: number;
   isAsking: boolean;
-  saidFailed: boolean;
+  /** The driver heard of all this a moment ago, or heard already that it came to nothing. */
+  isQuiet: boolean;
 }
 
 let episode: Episode | null = null;
@@ -55,12 +56,12 @@ function begin(sight: Sight): Episode {
     at: sight,
     pathM: 0,
     isAsking: false,
-    saidFailed: false,
+    isQuiet: isWithin(QUIET_MS, Math.max(saidOffAt, saidRebuiltAt)),
   };
 }
 
-function tellDeparture({ offM, segBearing, params }: Departure, sight: Sight): void {
-  const quiet = isWithin(QUIET_MS, Math.max(saidOffAt, saidRebuiltAt));
+function tellDeparture({ isQuiet: quiet }: Episode, departure: Departure, sight: Sight): void {
+  const { offM, segBearing, params } = departure;
   if (!quiet) {
     saidOffAt = Date.now();
     sayApp(() => t("off_route_said"), { kind: "maneuver" });
@@ -121,8 +122,8 @@ async function reroute(its: Episode, { offM }: Departure, sight: Sight): Promise
   }
   // Somebody chose another way or destination meanwhile: there is nothing to regret.
   if (now.dest !== its.dest || now.line !== its.line) episode = null;
-  if (!episode || now.planning || its.saidFailed) return;
-  its.saidFailed = true;
+  if (!episode || now.planning || its.isQuiet) return;
+  its.isQuiet = true;
   sayApp(() => t("reroute_failed"), { kind: "maneuver" });
   note("перепрокладка не удалась, ведём по старой линии");
 }
@@ -134,7 +135,7 @@ export function leaveRoute(left: Departure, sight: Sight, guide: GuideParams): v
   const its = isSame && episode ? episode : begin(sight);
   if (its !== episode) {
     episode = its;
-    tellDeparture(left, sight);
+    tellDeparture(its, left, sight);
   }
   its.pathM += apart(its.at, sight);
   its.at = sight;

@@ -32,6 +32,8 @@ const REMAIN_STEP_KM = 0.05;
 const autoSwitch = initAutoSwitchState();
 let lastFixAt = 0;
 let speedingSince = 0;
+/** When the last turn was spoken of. */
+let promptedAt = 0;
 
 /** The speed limit where the car is on its line. */
 function limitAt(): number | null {
@@ -107,6 +109,8 @@ function followTurns(
       turnsAtM,
       hereM: place.atM,
       distanceTo: ({ lat, lon }) => haversine(sight.lat, sight.lon, lat, lon),
+      speedMs: sight.speedKmh / 3.6,
+      quietMs: sight.atMs - promptedAt,
     },
     guide,
   );
@@ -135,6 +139,7 @@ function followTurns(
   setManDist(distM, sinceFixMs);
   emit();
   if (!say) return;
+  promptedAt = sight.atMs;
   sayManeuver(maneuver, say === "far" ? distM : null, manIdx);
   const { type } = maneuver;
   record("man_said", {

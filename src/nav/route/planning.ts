@@ -22,7 +22,7 @@ import { changeProgress } from "../progress";
 import { type Destination, emit, getState, type RouteState, type RouteStop } from "../routeState";
 import { etaBegin } from "./etaBase";
 import { follow, readFollowing } from "./following";
-import { savePlan, saveProgress } from "./storedPlan";
+import { resume, savePlan, saveProgress } from "./storedPlan";
 
 /** Sooner than this no request can have reached the server. */
 const OFFLINE_MS = 50;
@@ -131,6 +131,8 @@ export async function plan(
   note(`прокладка: начало (${reason})`);
   const query = await queryFor(from, dest, stop);
   const { line, variants, capped } = await askFor({ ...query, hd: heading });
+  // The other context may have dropped the destination meanwhile: this plan would bring it back.
+  await resume();
   if (its !== newest || getState().dest !== dest) return null;
   if (!line) {
     fail(startedAt, capped);

@@ -1,181 +1,195 @@
 // Whole drives for tests: a car on the region's roads, the guidance as the app runs it, the stand-in server behind
 // it, and a clock that costs no time. What comes out is what the driver heard, and where.
 import { vi } from "vitest";
-import { drive, type Journey } from "../../../dev/drives/car.ts";
+import { drive, type Journey, type Spot } from "../../../dev/drives/car.ts";
 import type { Fix } from "../../../dev/drives/drive.ts";
-import type { Call } from "../../../dev/operation.ts";
-import { Reply } from "../../../dev/operation.ts";
-import { operations } from "../../../dev/operations/index.ts";
+import { nearestOnLine } from "../../../dev/region/geo.ts";
 import { chance } from "../../../dev/region/make/chance.ts";
-import { createWorld } from "../../../dev/world.ts";
+import * as region from "../../../dev/region/region.ts";
+import { createServer, newPhone, START_MS } from "../../../dev/testing/phone.ts";
 import { haversine } from "../../core/geo";
+import type { Lang } from "../../core/language";
 import { webStorage } from "../../platform/browser/webStorage";
+import type { Maneuver, RouteLine } from "../api";
 
 export type { Fix };
 
-type Spot = { lat: number; lon: number };
-
-/** How long the server takes for an answer, by the seconds since the drive began; null for none. */
-export type ServerAt = (seconds: number) => number | null;
-export const healthy: ServerAt = () => 150;
-export const slow: ServerAt = () => 9000;
-export const dead: ServerAt = () => null;
-
-export interface Utterance {
-  text: string;
-  /** Seconds since the drive began: when the guidance asked for it, when it was heard, when it was over. */
-  askedS: number;
-  heardS: number | null;
-  endS: number | null;
-  /** The maneuver that was next. */
-  manIdx: number;
+/** A point or a settlement of the region. */
+export function spot(id: string): Spot & { name: string } {
+  const found = region.pointById(id) ?? region.placeById(`place:${id}`);
+  if (!found) throw new Error(`Nothing is called ${id}`);
+  return { lat: found.lat, lon: found.lon, name: found.name.en };
 }
 
 /** The car's positions, one a second. */
-export const carFixes = (journey: Journey, seed = "drive"): Fix[] => drive(journey, chance(seed));
+export const carFixes = (journey: Omit<Journey, "mode">): Fix[] =>
+  drive({ mode: "car", ...journey }, chance("drive"));
 
-/** Worse positions: scattered by up to so many metres, and knowing it. */
+/** What comes after earlier positions, a second later. */
+export function thenFixes(before: readonly Fix[], after: readonly Fix[]): Fix[] {
+  const fromMs = (before.at(-1)?.[0] ?? -1000) + 1000;
+  const startMs = after[0]?.[0] ?? 0;
+  return after.map(([t, ...rest]) => [t - startMs + fromMs, ...rest]);
+}
+
+/** Worse positions, scattered by up to so many metres; the phone knows it. */
 export function scattered(rows: readonly Fix[], metres: number): Fix[] {
   const draw = chance("scatter");
   const off = (): number => draw.between(-metres, metres) / 111_000;
-  return rows.map(([t, lat, lon, speed, heading, acc]) => [
-    t,
-    lat + off(),
-    lon + off(),
-    speed,
-    heading,
-    acc + metres,
-  ]);
-}
-
-export interface Simulation {
-  rows: readonly Fix[];
-  /** Seconds from one position to the next. */
-  everyS?: number;
-  server?: ServerAt;
-  lang?: "ru" | "en" | "th";
-  vehicle?: string;
-}
-
-/** A fresh start of the app on a phone that has nothing stored but the choices given. */
-export async function startPhone({
-  rows,
-  everyS = 1,
-  server = healthy,
-  lang = "en",
-  vehicle = "car",
-}: Simulation) {
-  vi.useFakeTimers({ now: Date.UTC(2026, 2, 5, 3) });
-  const startMs = Date.now();
-  const seconds = (): number => (Date.now() - startMs) / 1000;
-  const world = createWorld();
-  const asked: { path: string; atS: number }[] = [];
-  vi.stubGlobal("fetch", async (address: string, init: RequestInit = {}) => {
-    const url = new URL(address);
-    asked.push({ path: url.pathname, atS: seconds() });
-    const waitMs = server(seconds());
-    if (waitMs === null) {
-      await new Promise((_, reject) => {
-        init.signal?.addEventListener("abort", () => reject(init.signal?.reason));
-        setTimeout(() => reject(new TypeError("Network request failed")), 20);
-      });
-    }
-    await new Promise((resolve) => setTimeout(resolve, waitMs ?? 0));
-    const operation = operations.get(`${init.method ?? "GET"} ${url.pathname}`);
-    const call = {
-      world,
-      body: JSON.parse(String(init.body ?? "{}")),
-      query: url.searchParams,
-      headers: {},
-      rest: "",
-    };
-    const result = operation ? await operation(call as unknown as Call) : new Reply(404, {});
-    return result instanceof Reply
-      ? new Response(String(result.content), { status: result.status })
-      : new Response(JSON.stringify(result));
+  return rows.map(([t, lat, lon, speed, heading, accM]) => {
+    return [t, lat + off(), lon + off(), speed, heading, accM + metres];
   });
-  const asks: { text: string; askedS: number; manIdx: number }[] = [];
+}
+
+/** Something that the driver was told, in seconds since the drive began. */
+export interface Utterance {
+  text: string;
+  askedS: number;
+  /** When the voice began and ended; missing while it waits. */
+  heardS: number | undefined;
+  endS: number | undefined;
+  /** The maneuver that it announces, and whether from afar. */
+  turn: { idx: number; isFar: boolean } | undefined;
+}
+
+export async function startPhone({ lang = "en", vehicle = "car" }: { lang?: Lang; vehicle?: string } = {}) {
+  vi.useFakeTimers({ now: START_MS });
+  newPhone();
+  webStorage().setItem("kv:qv_lang", lang);
+  webStorage().setItem("kv:qv_vehicle", vehicle);
+  const server = createServer();
+  const asked: Pick<Utterance, "text" | "askedS" | "turn">[] = [];
   vi.doMock("../../drive/voice/voiceQueue", async (original) => {
     const queue = await original<typeof import("../../drive/voice/voiceQueue")>();
-    const { getState } = await import("../routeState");
     const { inSpeech } = await import("../../i18n/engine");
     const sayApp: typeof queue.sayApp = (makeText, options) => {
-      asks.push({ text: inSpeech(makeText), askedS: seconds(), manIdx: getState().manIdx });
+      // Only turns tell the journal how far they were.
+      const about = options?.probe?.();
+      const turn = about && { idx: Number(about["manIdx"]), isFar: about["decided_m"] !== null };
+      asked.push({ text: inSpeech(makeText), askedS: seconds(), turn });
       queue.sayApp(makeText, options);
     };
     return { ...queue, sayApp };
   });
-  webStorage().clear();
-  webStorage().setItem("kv:qv_lang", lang);
-  webStorage().setItem("kv:qv_vehicle", vehicle);
   const context = await startContext();
+  /** Every way that was followed, and since when. */
+  const lines: { line: RouteLine; sinceS: number }[] = [];
+  context.onState(({ line }) => {
+    if (line && line !== lines.at(-1)?.line) lines.push({ line, sinceS: seconds() });
+  });
   const heard = (): Utterance[] => {
     const sounds = context.phoneLog("spoke");
-    const inDrive = (ms: unknown): number | null => (typeof ms === "number" ? (ms - startMs) / 1000 : null);
-    return asks.map((ask, i) => ({
-      ...ask,
-      heardS: inDrive(sounds[i]?.["startMs"]),
-      endS: inDrive(sounds[i]?.["endMs"]),
+    const secondsAt = (ms: unknown) => (typeof ms === "number" ? (ms - START_MS) / 1000 : undefined);
+    return asked.map((one, i) => ({
+      ...one,
+      heardS: secondsAt(sounds[i]?.["startMs"]),
+      endS: secondsAt(sounds[i]?.["endMs"]),
     }));
   };
-  return { ...context, startMs, seconds, asked, heard, rows, everyS };
+  return { ...context, server, heard, lines };
 }
+export type Phone = Awaited<ReturnType<typeof startPhone>>;
 
-/** One more script context over the same store. */
+/** One more script context over the phone's store. */
 export async function startContext() {
   vi.resetModules();
   const { phoneLog } = await import("../../platform/browser/phone");
   await (await import("../../core/storage")).warmUp();
   await (await import("../../core/language")).initLang();
-  const { onFix } = await import("../guidance/onFix");
-  const { resume, restore } = await import("../route/storedPlan");
-  const { setDest, clearDest } = await import("../route/destination");
-  const { getState, onState } = await import("../routeState");
-  return { phoneLog, onFix, resume, restore, setDest, clearDest, getState, onState };
+  return {
+    phoneLog,
+    ...(await import("../guidance/onFix")),
+    ...(await import("../route/storedPlan")),
+    ...(await import("../route/destination")),
+    ...(await import("../route/planning")),
+    ...(await import("../route/stops")),
+    ...(await import("../routeState")),
+  };
 }
-export type Phone = Awaited<ReturnType<typeof startPhone>>;
 export type Context = Awaited<ReturnType<typeof startContext>>;
 
-/** Lets the positions come from a second of the drive up to another one. */
+const seconds = (): number => (Date.now() - START_MS) / 1000;
+
+/**
+ * Lets the car drive on, as far as its positions lead or until something happens; gives those that were not
+ * driven. The phone finds itself every so many seconds.
+ */
 export async function driveOn(
-  phone: Phone,
-  fromS = 0,
-  toS = Number.POSITIVE_INFINITY,
-  context: Context = phone,
-) {
-  const { rows, everyS, startMs } = phone;
-  let dueS = fromS;
-  for (const [t, lat, lon, speed, heading, acc] of rows) {
-    const atS = t / 1000;
-    if (atS < dueS) continue;
-    if (atS >= toS) break;
-    dueS = atS + everyS;
-    await vi.advanceTimersByTimeAsync(Math.max(0, startMs + t - Date.now()));
+  context: Pick<Context, "resume" | "onFix">,
+  rows: readonly Fix[],
+  { everyS = 1, until = () => false }: { everyS?: number; until?: () => boolean } = {},
+): Promise<readonly Fix[]> {
+  let nextMs = Number.NEGATIVE_INFINITY;
+  for (const [i, [t, lat, lon, speed, heading, accM]] of rows.entries()) {
+    if (until()) return rows.slice(i);
+    if (t < nextMs) continue;
+    nextMs = t + everyS * 1000;
+    await vi.advanceTimersByTimeAsync(Math.max(0, START_MS + t - Date.now()));
     await context.resume();
-    await context.onFix(lat, lon, Math.max(0, speed * 3.6), heading, acc);
+    await context.onFix(lat, lon, speed * 3.6, heading, accM);
   }
+  return [];
 }
 
-/** When the car passes each of some places, in their order; nothing for one that it never comes to. */
+/** When the car was last on a line that it left for good, in seconds. */
+export function leftAt(rows: readonly Fix[], { points }: RouteLine): number {
+  const line = points.flatMap(([lat, lon]) => [lon, lat]);
+  let on = 0;
+  for (const [t, lat, lon] of rows) {
+    const { offM } = nearestOnLine(line, lat, lon);
+    if (offM < 10) on = t / 1000;
+    if (offM > 60) break;
+  }
+  return on;
+}
+
+/** When the car passes each of some places in their order, in seconds; nothing for one that it never comes to. */
 export function passedAt(
   rows: readonly Fix[],
   places: readonly Spot[],
   withinM = 30,
 ): (number | undefined)[] {
   let from = 0;
-  return places.map(({ lat, lon }) => {
-    let best = withinM;
-    let at: number | undefined;
+  return places.map((place) => {
+    let nearestM = withinM;
+    let found: number | undefined;
     for (let i = from; i < rows.length; i++) {
-      const row = rows[i] as Fix;
-      const d = haversine(row[1], row[2], lat, lon);
-      if (d < best) {
-        best = d;
-        at = i;
-      } else if (at !== undefined && d > withinM * 2) break;
+      const [, lat, lon] = rows[i] as Fix;
+      const distM = haversine(lat, lon, place.lat, place.lon);
+      if (distM < nearestM) {
+        nearestM = distM;
+        found = i;
+      } else if (found !== undefined && distM > 2 * withinM) break;
     }
-    if (at === undefined) return undefined;
-    from = at + 1;
-    return (rows[at] as Fix)[0] / 1000;
+    if (found === undefined) return undefined;
+    from = found + 1;
+    return (rows[found] as Fix)[0] / 1000;
+  });
+}
+
+/** A turn that the car took on its line, with what the driver heard of it. */
+export interface Turn {
+  maneuver: Maneuver;
+  /** When the car is there. */
+  passedS: number;
+  /** Metres from the maneuver before. */
+  gapM: number;
+  near: Utterance | undefined;
+  far: Utterance | undefined;
+}
+
+export function turnsOf(
+  rows: readonly Fix[],
+  maneuvers: readonly Maneuver[],
+  heard: readonly Utterance[],
+): Turn[] {
+  const passed = passedAt(rows, maneuvers);
+  return maneuvers.flatMap((maneuver, idx): Turn[] => {
+    const before = maneuvers[idx - 1];
+    const passedS = passed[idx];
+    if (!before || passedS === undefined || maneuver.type === "arrive") return [];
+    const said = (isFar: boolean) => heard.find(({ turn }) => turn?.idx === idx && turn.isFar === isFar);
+    const gapM = haversine(before.lat, before.lon, maneuver.lat, maneuver.lon);
+    return [{ maneuver, passedS, gapM, near: said(false), far: said(true) }];
   });
 }
