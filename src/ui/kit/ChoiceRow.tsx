@@ -1,10 +1,10 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon } from "../icons/Icon";
-import { FS, type Palette, SP, usePalette } from "../theme";
+import { type Palette, SP, usePalette } from "../theme";
 import { ROW_EDGE } from "./MenuItem";
+import { RowTexts } from "./RowTexts";
 import { Tap } from "./Tap";
-import { Txt } from "./Txt";
 
 interface ChoiceRowProps {
   title: string;
@@ -58,16 +58,7 @@ export function ChoiceRow({
         </View>
       )}
       {children}
-      <View style={styles.texts}>
-        <Txt c={c} size={FS.md} weight={on ? "800" : "600"}>
-          {title}
-        </Txt>
-        {note ? (
-          <Txt c={c} size={FS.sm} dim>
-            {note}
-          </Txt>
-        ) : null}
-      </View>
+      <RowTexts c={c} title={title} note={note} weight={on ? "800" : "600"} />
       {mark === "tick" && on && <Icon name="check" color={c.accent} size={22} />}
     </Tap>
   );
@@ -85,5 +76,4 @@ const styles = StyleSheet.create({
     justifyContent: "center",
   },
   dot: { width: 10, height: 10, borderRadius: 5 },
-  texts: { flex: 1 },
 });

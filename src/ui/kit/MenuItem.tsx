@@ -1,8 +1,8 @@
 import { StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon, type IconName } from "../icons/Icon";
-import { FS, type Palette, SP, usePalette } from "../theme";
+import { type Palette, SP, usePalette } from "../theme";
+import { RowTexts } from "./RowTexts";
 import { Tap } from "./Tap";
-import { Txt } from "./Txt";
 
 interface MenuItemProps {
   icon: IconName;
@@ -40,16 +40,7 @@ export function MenuItem({ icon, title, note, onPress, c: own, last, testID }: M
       pressedStyle={{ backgroundColor: c.card2 }}
     >
       <Icon name={icon} color={c.accent} size={ICON} />
-      <View style={styles.texts}>
-        <Txt c={c} size={FS.md} weight="600">
-          {title}
-        </Txt>
-        {note ? (
-          <Txt c={c} size={FS.sm} dim numberOfLines={1}>
-            {note}
-          </Txt>
-        ) : null}
-      </View>
+      <RowTexts c={c} title={title} note={note} noteLines={1} />
       <View style={styles.chevron}>
         <Icon name="chevron-right" color={c.muted} size={20} />
       </View>
@@ -60,7 +51,6 @@ export function MenuItem({ icon, title, note, onPress, c: own, last, testID }: M
 
 const styles = StyleSheet.create({
   row: { minHeight: 56, gap: SP.s3 },
-  texts: { flex: 1 },
   // Its tip, not its canvas, stands in line with the content.
   chevron: { marginRight: -6 },
   divider: {

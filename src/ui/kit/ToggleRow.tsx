@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Toggle } from "../../platform/Toggle";
 import { FS, type Palette, SP, TAP, usePalette } from "../theme";
-import { Txt } from "./Txt";
+import { RowTexts } from "./RowTexts";
 
 interface ToggleRowProps {
   title: string;
@@ -17,16 +17,7 @@ export function ToggleRow({ title, note, value, onChange, c: own, testID }: Togg
   const c = usePalette(own);
   return (
     <View style={styles.row}>
-      <View style={styles.texts}>
-        <Txt c={c} weight="600">
-          {title}
-        </Txt>
-        {note ? (
-          <Txt c={c} size={FS.sm} dim>
-            {note}
-          </Txt>
-        ) : null}
-      </View>
+      <RowTexts c={c} title={title} note={note} size={FS.base} />
       <Toggle
         label={title}
         value={value}
@@ -41,5 +32,4 @@ export function ToggleRow({ title, note, value, onChange, c: own, testID }: Togg
 
 const styles = StyleSheet.create({
   row: { minHeight: TAP, flexDirection: "row", alignItems: "center", gap: SP.s3, paddingVertical: SP.s1 },
-  texts: { flex: 1 },
 });

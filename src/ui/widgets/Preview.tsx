@@ -68,7 +68,7 @@ export function Preview({
           ]}
         >
           <View style={[styles.search, compact && styles.searchCompact, { backgroundColor: p.card }]}>
-            <Txt c={p} fixed size={compact ? 6 : 10} dim numberOfLines={1} style={styles.fill}>
+            <Txt c={p} fixed size={compact ? 5 : 10} dim numberOfLines={1} style={styles.fill}>
               {sample("where")}
             </Txt>
             {!compact && (
