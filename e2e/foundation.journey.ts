@@ -161,7 +161,7 @@ test("every text can be found by its key or by words of any language", async () 
 });
 
 test("on a desktop the app keeps the width of a phone, and a reload the page that was open", async () => {
-  const page = await app.open();
+  const page = await app.open({ page: "" });
   await page.setViewportSize({ width: 1280, height: 800 });
   await page.reload();
   const phone = page.frameLocator("iframe");

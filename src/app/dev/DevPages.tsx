@@ -1,7 +1,7 @@
 // The pages for developers, which only development builds have. The address opens one at once:
 // ?page=diagnostics.
-import { type ComponentType, useState } from "react";
-import { ScrollView, StyleSheet, useColorScheme, View } from "react-native";
+import { type ComponentType, useEffect, useState } from "react";
+import { ActivityIndicator, ScrollView, StyleSheet, useColorScheme, View } from "react-native";
 import { useInsets } from "../../platform/insets";
 // Puts its controls on the page.
 import "../../platform/simulatedPhone";
@@ -10,6 +10,7 @@ import type { IconName } from "../../ui/icons/Icon";
 import { IconBtn, MenuItem, Txt } from "../../ui/kit";
 import { FS, type Palette, paletteFor, SP } from "../../ui/theme";
 import { useFonts } from "../../ui/useFonts";
+import { startUp } from "../root/startUp";
 import { Diagnostics } from "./Diagnostics";
 import { DrivePage } from "./DrivePage";
 import { Gallery } from "./Gallery";
@@ -79,17 +80,27 @@ const PAGES: Readonly<Record<string, DevPage>> = {
   voice: { title: "Voice", note: "Everything the app can say and ring", icon: "volume", page: VoicePage },
 };
 
+/** The same start as the app's: without it nothing that lies on the phone is known. */
 export function DevPages() {
+  const [isReady, setReady] = useState(false);
+  const hasFonts = useFonts();
+  useEffect(() => {
+    void startUp().finally(() => setReady(true));
+  }, []);
+  return isReady && hasFonts ? <Pages /> : <ActivityIndicator style={styles.screen} />;
+}
+
+function Pages() {
   const [name, setName] = useState(startOption("page"));
   const isSystemDark = useColorScheme() === "dark";
   const [isDark, setDark] = useState(isSystemDark || startOption("dark") === "1");
   const { top, bottom } = useInsets();
-  const hasFonts = useFonts();
   const c = paletteFor(null, isDark);
   const chosen = name ? PAGES[name] : undefined;
   const choose = (next: string | null) => {
     setName(next);
-    keepStartOption("page", next);
+    // Without the option a reload would open the app itself.
+    keepStartOption("page", next ?? "");
   };
   const page: DevPageProps = {
     c,
@@ -97,7 +108,6 @@ export function DevPages() {
     onTurn: () => setDark(!isDark),
     onClose: () => choose(null),
   };
-  if (!hasFonts) return null;
   if (chosen?.isFullScreen) return <chosen.page {...page} />;
   return (
     <View style={[styles.screen, { backgroundColor: c.bg, paddingTop: top, paddingBottom: bottom }]}>
