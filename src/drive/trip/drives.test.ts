@@ -258,13 +258,18 @@ describe("on the way", () => {
     expect(await trip.currentKm()).toBeCloseTo(7 * 1.2, 0);
   });
 
-  test("ten minutes at a light add nothing", async () => {
-    const { trip, drive } = await begin(north(10));
+  test("ten minutes at a light add nothing, though the positions wander", async () => {
+    const chance = random(5);
+    const [way, atLight] = [north(2), 12 + (120 * 20) / 111_195];
+    const wandering = (i: number): DriveRow => {
+      const off = () => (chance() - 0.5) / 11_000;
+      return [(121 + i) * 1000, atLight + off(), 100 + off(), 0, 0, 12];
+    };
+    const { trip } = await begin([...way, ...Array.from({ length: 600 }, (_, i) => wandering(i))]);
     await pass(2);
-    drive.pause();
     const km = await trip.currentKm();
     await pass(10);
-    expect(await trip.currentKm()).toBe(km);
+    expect((await trip.currentKm()) - km).toBeLessThan(0.07);
     expect(await trip.idleMs()).toBeGreaterThan(9.9 * 60_000);
   });
 

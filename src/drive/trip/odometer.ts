@@ -23,6 +23,15 @@ export interface Counted {
   mocked: number;
 }
 
+const STANDING_MS = 0.5;
+
+/**
+ * At a light the positions go on wandering about. While the phone says that it stands, they lead nowhere: the way
+ * goes on from where it was, and nothing of it is lost.
+ */
+const isStanding = ({ speed, acc }: Fix, segmentM: number): boolean =>
+  speed !== null && speed < STANDING_MS && segmentM <= (acc ?? 0);
+
 /** `startKm` counts for a trip without a mark. */
 export function count(before: Mark | null, batch: readonly Fix[], trip: string, startKm: number): Counted {
   let mark = before?.trip === trip ? before : null;
@@ -35,9 +44,13 @@ export function count(before: Mark | null, batch: readonly Fix[], trip: string, 
       continue;
     }
     if (mark && isRepeated(fix.ts, mark.ts)) continue;
-    const segmentM = mark && !mark.isCut ? haversine(mark.lat, mark.lon, fix.lat, fix.lon) : 0;
-    mark = { ...fix, trip, km: (mark?.km ?? startKm) + (usableSegment(segmentM) ? segmentM / 1000 : 0) };
     news.push(fix);
+    const segmentM = mark && !mark.isCut ? haversine(mark.lat, mark.lon, fix.lat, fix.lon) : 0;
+    if (mark && !mark.isCut && isStanding(fix, segmentM)) {
+      mark = { ...mark, ts: fix.ts };
+      continue;
+    }
+    mark = { ...fix, trip, km: (mark?.km ?? startKm) + (usableSegment(segmentM) ? segmentM / 1000 : 0) };
   }
   return { mark, news, mocked };
 }
