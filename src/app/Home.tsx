@@ -3,13 +3,19 @@ import { useEffect, useReducer, useState } from "react";
 import { StatusBar, StyleSheet, View } from "react-native";
 import { onLangChange } from "../core/language";
 import { useSource } from "../core/useSource";
+import { TripSummary } from "../drive/trip/TripSummary";
 import { MapScreen } from "../map/MapScreen";
 import { useNav } from "../navigation/NavContext";
-import { useInsets } from "../platform/insets";
+import { BeneathSheets } from "../ui/kit";
+import { BottomArea } from "./home/BottomArea";
+import { DrivingPanel } from "./home/panel/DrivingPanel";
+import { Toasts } from "./home/Toasts";
+import { TopOverlay } from "./home/TopOverlay";
 import * as later from "./later";
 import * as appearance from "./root/appearance";
 import * as drive from "./root/drive";
 import * as layout from "./root/layout";
+import { showNote } from "./root/notes";
 import { refreshAfterChange } from "./root/refreshAfterChange";
 import { useBackOnMap } from "./root/useBackOnMap";
 import { replayWelcome } from "./root/welcome";
@@ -27,22 +33,35 @@ export function Home() {
     };
   }, [open]);
   useBackOnMap();
+  const running = useSource(drive, (its) => its.running);
 
   return (
     <View key={languageSeq} style={styles.fill}>
-      <MapBeneath />
+      <BeneathSheets>
+        <MapBeneath />
+        <TopOverlay />
+        <BottomArea />
+        {running && <DrivingPanel />}
+        <EndOfTrip />
+      </BeneathSheets>
       <SheetHost onChanged={refreshAfterChange} onShowIntro={replayWelcome} />
+      <Toasts />
     </View>
   );
 }
 
+const EndOfTrip = () => (
+  <TripSummary sum={useSource(drive, (its) => its.summary)} onClose={drive.closeSummary} onNote={showNote} />
+);
+
 function MapBeneath() {
   const { dark, palette, c } = useSource(appearance);
-  const { padTop, bottomHeight, handleHeight } = useSource(layout);
+  const padTop = useSource(layout, (its) => its.padTop);
+  const bottomHeight = useSource(layout, (its) => its.bottomHeight);
+  const hud = layout.useHud();
   const running = useSource(drive, (its) => its.running);
   const [isMapDark, setMapDark] = useState(true);
   const { stack, drawerOpen } = useNav();
-  const { bottom } = useInsets();
   const isCovered = stack.length > 0 || drawerOpen;
   return (
     <>
@@ -53,7 +72,7 @@ function MapBeneath() {
         dark={dark}
         palette={palette}
         padTop={padTop}
-        padBottom={bottomHeight + (running ? layout.hudHeightOf(handleHeight, bottom) : 0)}
+        padBottom={bottomHeight + (running ? hud.height : 0)}
         onDarkMap={setMapDark}
       />
     </>

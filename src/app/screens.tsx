@@ -4,6 +4,7 @@ import type { ReactNode } from "react";
 import * as account from "../core/account";
 import { caught } from "../core/navlog/record";
 import type { Source } from "../core/state";
+import { TripsScreen } from "../drive/trip/TripsScreen";
 import { t } from "../i18n/engine";
 import {
   cashierInviteHandoff,
@@ -63,7 +64,11 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   privacybox: { begins: ofAccount },
   standingbox: { begins: ofAccount },
   analytics: { begins: ofAccount },
-  tripsbox: { begins: ofAccount },
+  tripsbox: {
+    draw: (host) => <TripsScreen onDone={host.closeAll} />,
+    begins: ofAccount,
+    sheet: { fills: true },
+  },
   favlist: { begins: ofAccount },
   catalog: {},
   webcams: {},

@@ -6,7 +6,9 @@ import { caught } from "../../core/navlog/record";
 import { createState } from "../../core/state";
 import { note as trace } from "../../core/traceLog";
 import * as guide from "../../drive/guide/narrator";
+import { warnBeforeTrip } from "../../drive/trip/rainWarning";
 import { sendReports } from "../../drive/trip/reports";
+import type { TripSum } from "../../drive/trip/TripSummary";
 import {
   currentKm,
   idleMs,
@@ -26,15 +28,6 @@ import { getState as route } from "../../nav/routeState";
 import { lay } from "./layout";
 import * as me from "./me";
 import { clearNote, keepNote } from "./notes";
-
-export interface TripSum {
-  tripId: string | null;
-  km: number;
-  min: number;
-  pts: number;
-  /** The last medal of the trip. */
-  medal?: number;
-}
 
 export interface Drive {
   running: boolean;
@@ -112,6 +105,7 @@ function begin(source: StartSource, { problem }: TripStartResult): void {
   trace("поездка начата");
   if (source === "center_btn") {
     void getVehicle().then(playStart);
+    void warnBeforeTrip();
   }
   if (problem && !isSame(problem, "perm_bg_partial")) keepNote(problem);
 }

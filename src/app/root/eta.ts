@@ -1,8 +1,10 @@
 // Texts and figures that the home screen derives from the route and the account.
 import type { UserProfile } from "../../account/identify";
+import { derive } from "../../core/derive";
+import type { Source } from "../../core/state";
 import { gram, t } from "../../i18n/engine";
 import { fmtNum } from "../../i18n/numberTexts";
-import type { RouteLine, RouteState } from "../../nav/routeState";
+import { type RouteLine, type RouteState, routeState } from "../../nav/routeState";
 
 export interface Eta {
   mins: number;
@@ -29,6 +31,20 @@ export function etaOf(
   const at = new Date(nowMs + mins * 60_000);
   return { mins, km, at: `${twoDigits(at.getHours())}:${twoDigits(at.getMinutes())}` };
 }
+
+const MINUTE_MS = 60_000;
+
+/** The time in whole minutes. */
+const minute: Source<number> = {
+  read: () => Math.floor(Date.now() / MINUTE_MS),
+  onChange(listener) {
+    const timer = setInterval(() => listener(minute.read()), MINUTE_MS / 4);
+    return () => clearInterval(timer);
+  },
+};
+
+/** Also while the car stands: then it arrives later. */
+export const eta = derive([routeState, minute], (route, now) => etaOf(route, now * MINUTE_MS));
 
 /** The account's sums under the trip button; empty when there is nothing to be proud of yet. */
 export function statsLineOf(me: UserProfile | null): string {

@@ -1,6 +1,9 @@
 // Where the parts of the home screen lie, as they measured themselves: the map keeps its own controls and
 // the car clear of them.
+import { useWindowDimensions } from "react-native";
 import { createState } from "../../core/state";
+import { useSource } from "../../core/useSource";
+import { useInsets } from "../../platform/insets";
 
 export interface Layout {
   /** The height of what lies on the map's upper and lower edge, in points. */
@@ -11,8 +14,6 @@ export interface Layout {
   /** The step of the driving panel: 0 collapsed, 1 expanded. */
   hudPos: number;
   searchOpen: boolean;
-  /** A finger rests on the trip button. */
-  holding: boolean;
 }
 
 const state = createState<Layout>({
@@ -21,7 +22,6 @@ const state = createState<Layout>({
   handleHeight: 0,
   hudPos: 0,
   searchOpen: false,
-  holding: false,
 });
 export const { read, onChange } = state;
 
@@ -32,7 +32,13 @@ export function lay(change: Partial<Layout>): void {
 }
 
 const HUD_MIN = 96;
+const EXPANDED = 0.42;
 
-/** The collapsed driving panel. */
-export const hudHeightOf = (handleHeight: number, bottomInset: number): number =>
-  Math.max(HUD_MIN, handleHeight) + bottomInset;
+/** The two heights of the driving panel, and the one at which it rests: what lies on it moves with it. */
+export function useHud() {
+  const handleHeight = useSource(state, (its) => its.handleHeight);
+  const hudPos = useSource(state, (its) => its.hudPos);
+  const collapsed = Math.max(HUD_MIN, handleHeight) + useInsets().bottom;
+  const expanded = Math.round(EXPANDED * useWindowDimensions().height);
+  return { collapsed, expanded, height: hudPos > 0 ? expanded : collapsed };
+}

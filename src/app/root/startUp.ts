@@ -19,7 +19,7 @@ import { stories } from "../../settings/api";
 import { coupons, driveAds } from "../later";
 import { loadAppearance } from "./appearance";
 import { refreshMe } from "./me";
-import { loadMode } from "./voiceControls";
+import { loadVoice } from "./voiceControls";
 import { loadWelcome } from "./welcome";
 
 const ready = createState(false);
@@ -36,7 +36,7 @@ export async function startUp(): Promise<void> {
   await traceLog.load();
   await loadAppearance();
   await loadWelcome();
-  await loadMode();
+  await loadVoice();
   await netusage.load();
   const greeted = greetServer();
   await restore();

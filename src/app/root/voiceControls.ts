@@ -3,6 +3,7 @@ import { mark } from "../../core/featureMarks";
 import { createState } from "../../core/state";
 import { type GuideMode, getMode, setMode } from "../../drive/guide/guideMode";
 import * as guide from "../../drive/guide/narrator";
+import { getVoice } from "../../drive/voice/voicePref";
 import { type SoundLevel, sayApp, setSoundLevel } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { location } from "../../platform/location";
@@ -12,9 +13,11 @@ import { showNote } from "./notes";
 interface VoiceControls {
   level: SoundLevel;
   mode: GuideMode;
+  /** The speech engine that the user chose. */
+  engine: string;
 }
 
-const state = createState<VoiceControls>({ level: "all", mode: "guide" });
+const state = createState<VoiceControls>({ level: "all", mode: "guide", engine: "" });
 export const { read, onChange } = state;
 
 const NEXT: Readonly<Record<SoundLevel, SoundLevel>> = { all: "alerts", alerts: "off", off: "all" };
@@ -30,10 +33,11 @@ export function cycleSound(): void {
   showNote(t("snd_alerts_hint"));
 }
 
-/** Takes the stored mode, which other screens change, too. */
-export async function loadMode(): Promise<void> {
-  const mode = await getMode();
-  if (mode !== read().mode) state.set({ ...read(), mode });
+/** Takes what is stored, which other screens change, too. */
+export async function loadVoice(): Promise<void> {
+  const [mode, { e: engine }] = await Promise.all([getMode(), getVoice()]);
+  const now = read();
+  if (mode !== now.mode || engine !== now.engine) state.set({ ...now, mode, engine });
 }
 
 export async function setGuideMode(mode: GuideMode): Promise<void> {

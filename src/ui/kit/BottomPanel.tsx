@@ -1,6 +1,7 @@
 import BottomSheet, { BottomSheetScrollView } from "@gorhom/bottom-sheet";
 import { createContext, type ReactNode, type Ref, use, useImperativeHandle, useRef } from "react";
 import { StyleSheet } from "react-native";
+import Animated, { useAnimatedStyle, useSharedValue } from "react-native-reanimated";
 import { type Palette, R, usePalette } from "../theme";
 
 export interface BottomPanelHandle {
@@ -38,12 +39,16 @@ export function BottomPanel({
 }: BottomPanelProps) {
   const c = usePalette(own);
   const sheet = useRef<BottomSheet>(null);
+  const place = useSharedValue(0);
+  // Collapsed, nothing of the content shows beside the phone's own bar.
+  const faded = useAnimatedStyle(() => ({ opacity: Math.min(1, place.get() * 3) }));
   useImperativeHandle(ref, () => ({ snapTo: (place) => sheet.current?.snapToIndex(place) }), []);
   return (
     <HandleContext value={handle}>
       <BottomSheet
         ref={sheet}
         index={0}
+        animatedIndex={place}
         snapPoints={heights as (number | string)[]}
         onChange={onSnap}
         animateOnMount={false}
@@ -55,7 +60,9 @@ export function BottomPanel({
         accessible={false}
         backgroundStyle={[styles.panel, { backgroundColor: c.card, borderColor: c.line }]}
       >
-        <BottomSheetScrollView showsVerticalScrollIndicator={false}>{children}</BottomSheetScrollView>
+        <BottomSheetScrollView showsVerticalScrollIndicator={false}>
+          <Animated.View style={faded}>{children}</Animated.View>
+        </BottomSheetScrollView>
       </BottomSheet>
     </HandleContext>
   );

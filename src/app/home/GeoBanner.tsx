@@ -1,0 +1,70 @@
+// Why the app does not know where the phone is, with the button that mends it.
+import { useCallback, useEffect, useState } from "react";
+import { StyleSheet } from "react-native";
+import { t } from "../../i18n/engine";
+import { appState } from "../../platform/appState";
+import { Btn, Txt } from "../../ui/kit";
+import { FS } from "../../ui/theme";
+import { findTrouble, followSearch, mend } from "./geoTrouble";
+import { Pill } from "./Pill";
+
+const TEXTS = {
+  denied: { title: "loc_denied_t", button: "loc_denied_btn" },
+  off: { title: "loc_off_t", button: "loc_off_btn" },
+} as const;
+
+export function GeoBanner() {
+  const [geo, setGeo] = useState<Awaited<ReturnType<typeof findTrouble>>>({
+    trouble: null,
+    canAskAgain: true,
+  });
+  const [isSeeking, setSeeking] = useState(false);
+  const [isBusy, setBusy] = useState(false);
+  const { trouble } = geo;
+
+  const refresh = useCallback(() => findTrouble().then(setGeo), []);
+  useEffect(() => {
+    void refresh();
+    return appState.onChange((state) => {
+      if (state === "active") void refresh();
+    });
+  }, [refresh]);
+  useEffect(() => {
+    if (trouble) return;
+    const end = followSearch(setSeeking);
+    return () => {
+      end();
+      setSeeking(false);
+    };
+  }, [trouble]);
+
+  if (!trouble) {
+    if (!isSeeking) return null;
+    return (
+      <Pill icon="nav" testID="geo-banner-seek">
+        <Title text={t("loc_seek_t")} />
+      </Pill>
+    );
+  }
+  const { title, button } = TEXTS[trouble];
+  const help = async () => {
+    setBusy(true);
+    await mend(geo);
+    setBusy(false);
+    await refresh();
+  };
+  return (
+    <Pill icon="alert" isUrgent testID="geo-banner">
+      <Title text={t(title)} />
+      <Btn variant="primary" title={t(button)} disabled={isBusy} onPress={help} testID="geo-banner-btn" />
+    </Pill>
+  );
+}
+
+const Title = ({ text }: { text: string }) => (
+  <Txt size={FS.md} weight="700" style={styles.title}>
+    {text}
+  </Txt>
+);
+
+const styles = StyleSheet.create({ title: { flex: 1 } });

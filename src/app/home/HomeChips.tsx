@@ -1,0 +1,130 @@
+// The short ways from the map to what changes often: voice, places, messages, points, coupons.
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import * as account from "../../core/account";
+import { KEYS } from "../../core/config";
+import { peek } from "../../core/storage";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { useNav } from "../../navigation/NavContext";
+import type { ScreenId } from "../../navigation/screens";
+import { Icon, type IconName } from "../../ui/icons/Icon";
+import { CountBadge, Tap, Txt } from "../../ui/kit";
+import { FS, R, SP, usePalette } from "../../ui/theme";
+import { activePreset, coupons, demoAds, messages } from "../later";
+import * as me from "../root/me";
+
+/** With these sets chosen the user is out to see something. */
+const CATALOG_PRESETS = ["city", "beach", "sights"];
+const showsCatalog = (preset: string): boolean => CATALOG_PRESETS.includes(preset.replace(/^b_/, ""));
+
+const signedIn = { read: () => Boolean(peek(KEYS.ticket)), onChange: account.onChange };
+
+/** Smaller sums are nothing to be shown. */
+const LEAST_POINTS = 0.004;
+const pointsText = (points: number): string => points.toFixed(points < 10 ? 1 : 0);
+
+export function HomeChips() {
+  const c = usePalette();
+  const preset = useSource(activePreset);
+  const isSignedIn = useSource(signedIn);
+  const unread = useSource(messages.unread);
+  const points = useSource(me, (profile) => profile?.points_balance ?? 0);
+  const couponCount = useSource(coupons.badge);
+  return (
+    <View style={styles.chips}>
+      {preset.name !== "" && (
+        <View style={styles.group}>
+          <MapChip opens="voice" testID="preset-chip">
+            <Txt size={FS.cap} weight="700" numberOfLines={1} style={styles.preset}>
+              {preset.name}
+            </Txt>
+          </MapChip>
+          {showsCatalog(preset.id) && (
+            <MapChip opens="catalog" icon="camera" label={t("catalog_title")} testID="catalog-chip" />
+          )}
+        </View>
+      )}
+      {isSignedIn && (
+        <MapChip opens="dm" icon="message" count={unread} text={t("dm_title")} testID="dm-chip" />
+      )}
+      {points > LEAST_POINTS && (
+        <MapChip
+          opens="standingbox"
+          icon="moneybag"
+          color={c.accent}
+          text={`${t("chip_points")} ${pointsText(points)}`}
+          testID="wallet-chip"
+        />
+      )}
+      {demoAds.promoOn() && (
+        <MapChip
+          opens="coupons"
+          icon="ticket"
+          count={couponCount}
+          text={t("chip_coupons")}
+          testID="cpn-chip"
+        />
+      )}
+    </View>
+  );
+}
+
+interface MapChipProps {
+  opens: ScreenId;
+  icon?: IconName;
+  text?: string;
+  color?: string;
+  /** How many wait there. */
+  count?: number;
+  /** Where it has no text. */
+  label?: string;
+  children?: ReactNode;
+  testID: string;
+}
+
+function MapChip({ opens, icon, text, color, count = 0, label, children, testID }: MapChipProps) {
+  const c = usePalette();
+  const { open } = useNav();
+  const ink = color ?? c.ink;
+  return (
+    <Tap
+      label={label ?? text}
+      onPress={() => open(opens)}
+      hitSlop={6}
+      testID={testID}
+      style={[
+        styles.chip,
+        !text && !children && styles.bare,
+        { backgroundColor: c.card, borderColor: c.line },
+      ]}
+    >
+      {icon && <Icon name={icon} color={ink} size={16} />}
+      {text && (
+        <Txt size={FS.cap} weight="700" color={ink} numberOfLines={1}>
+          {text}
+        </Txt>
+      )}
+      {children}
+      <CountBadge onCorner count={count} testID={`${testID}-badge`} />
+    </Tap>
+  );
+}
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2, pointerEvents: "box-none" },
+  group: { flexDirection: "row", gap: SP.s2 },
+  chip: {
+    // With what it answers to around it, a thumb's width.
+    minHeight: 32,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 5,
+    paddingHorizontal: 9,
+    borderWidth: 1,
+    borderRadius: R.pill,
+    boxShadow: "0 1px 5px rgba(0,0,0,0.16)",
+  },
+  bare: { paddingHorizontal: 11 },
+  preset: { maxWidth: 108 },
+});

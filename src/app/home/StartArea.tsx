@@ -1,0 +1,113 @@
+// The foot of the map before a trip: the big knob, the way to a chosen destination, and what the account has driven.
+import { useState } from "react";
+import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { clearDest } from "../../nav/route/destination";
+import { getState, routeState } from "../../nav/routeState";
+import { sharePlace } from "../../sharing/share";
+import { IconBtn, Txt } from "../../ui/kit";
+import { FS, R, SP, usePalette } from "../../ui/theme";
+import * as drive from "../root/drive";
+import { statsLineOf } from "../root/eta";
+import * as me from "../root/me";
+import { TRIP_KNOB_OVER, TRIP_KNOB_SIZE, TripButton } from "./TripButton";
+import { WayLeft } from "./WayLeft";
+
+const start = (): void => void drive.startDrive("center_btn");
+const stop = (): void => void drive.stopDrive("center_btn");
+
+export function StartArea() {
+  const hasDest = useSource(routeState, ({ dest }) => dest !== null);
+  const c = usePalette();
+  const [width, setWidth] = useState(0);
+  const measure = ({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width);
+  const besideKnob = Math.max(0, (width - TRIP_KNOB_SIZE) / 2 - 2 * SP.s2);
+  return (
+    <View style={styles.area}>
+      <View
+        onLayout={measure}
+        style={[styles.row, hasDest && [styles.card, { backgroundColor: c.card, borderColor: c.line }]]}
+      >
+        {hasDest && width > 0 && (
+          <>
+            <View style={{ width: besideKnob }}>
+              <WayLeft saysArrival />
+            </View>
+            <ForDestination />
+          </>
+        )}
+        <View style={styles.knob}>
+          <TripButton running={false} km={0} onStart={start} onStop={stop} testID="trip-toggle" />
+        </View>
+      </View>
+      <Stats />
+    </View>
+  );
+}
+
+function share(): void {
+  const { dest } = getState();
+  if (dest) void sharePlace({ lat: dest.lat, lon: dest.lon, name: dest.name ?? null }, "dest");
+}
+
+function ForDestination() {
+  const c = usePalette();
+  const look = { backgroundColor: c.card2 };
+  return (
+    <View style={styles.buttons}>
+      <IconBtn
+        icon="share"
+        label={t("share_btn")}
+        size={20}
+        onPress={share}
+        testID="map-dest-share"
+        style={look}
+      />
+      <IconBtn
+        icon="x"
+        label={t("dest_reset")}
+        size={20}
+        onPress={() => void clearDest()}
+        testID="map-dest-clear"
+        style={look}
+      />
+    </View>
+  );
+}
+
+function Stats() {
+  const text = useSource(me, statsLineOf);
+  if (!text) return null;
+  return (
+    <View style={styles.stats}>
+      <Txt size={FS.cap} dim center numberOfLines={1} testID="stats-line">
+        {text}
+      </Txt>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { pointerEvents: "box-none" },
+  row: {
+    minHeight: TRIP_KNOB_SIZE,
+    marginTop: TRIP_KNOB_OVER,
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    pointerEvents: "box-none",
+  },
+  card: { paddingHorizontal: SP.s2, borderWidth: 1, borderRadius: R.lg },
+  knob: {
+    position: "absolute",
+    left: 0,
+    right: 0,
+    bottom: 0,
+    alignItems: "center",
+    pointerEvents: "box-none",
+  },
+  buttons: { flexDirection: "row", gap: 6 },
+  // In the space that the knob's name leaves under it.
+  stats: { position: "absolute", left: 0, right: 0, bottom: -SP.s4 },
+});

@@ -1,0 +1,48 @@
+// What lies on the map's upper edge: where to go, what is wrong with the phone, and on the road the next turn.
+import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
+import { useSource } from "../../core/useSource";
+import { useInsets } from "../../platform/insets";
+import { SP } from "../../ui/theme";
+import * as drive from "../root/drive";
+import * as layout from "../root/layout";
+import { GeoBanner } from "./GeoBanner";
+import { HomeChips } from "./HomeChips";
+import { MenuButton } from "./MenuButton";
+import { NetBanner } from "./NetBanner";
+import { TurnCard } from "./panel/TurnCard";
+
+const measure = ({ nativeEvent }: LayoutChangeEvent): void =>
+  layout.lay({ padTop: Math.round(nativeEvent.layout.height) });
+
+export function TopOverlay() {
+  const running = useSource(drive, (its) => its.running);
+  const isSearching = useSource(layout, (its) => its.searchOpen);
+  return (
+    <View onLayout={measure} style={[styles.column, { paddingTop: useInsets().top + SP.s2 }]}>
+      {running ? <TurnCard /> : <Search />}
+      <GeoBanner />
+      <NetBanner />
+      {!running && !isSearching && <HomeChips />}
+    </View>
+  );
+}
+
+/** The field for the destination is still to come; the menu stands at its end. */
+const Search = () => (
+  <View style={styles.search}>
+    <MenuButton />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  column: {
+    position: "absolute",
+    top: 0,
+    left: 0,
+    right: 0,
+    gap: SP.s2,
+    paddingHorizontal: SP.s3,
+    pointerEvents: "box-none",
+  },
+  search: { alignItems: "flex-end", pointerEvents: "box-none" },
+});

@@ -1,0 +1,53 @@
+// Offers a newer version of the app while the car stands.
+import { StyleSheet, View } from "react-native";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { Btn, Card, ProgressBar, Txt } from "../../ui/kit";
+import { FS, SP, usePalette } from "../../ui/theme";
+import { selfUpdate } from "../later";
+
+export function UpdateCard() {
+  const c = usePalette();
+  const update = useSource(selfUpdate.pending);
+  if (!update) return null;
+  return (
+    <Card style={{ borderColor: c.accent }} testID="upd-card">
+      <Txt weight="700">{[t("upd_driving_title"), update.version].filter(Boolean).join(" ")}</Txt>
+      <Progress />
+    </Card>
+  );
+}
+
+function Progress() {
+  const { phase, pct, mb } = useSource(selfUpdate.download);
+  if (phase === "downloading") {
+    return (
+      <>
+        <Txt size={FS.sm} dim testID="upd-progress">
+          {pct >= 0 ? t("upd_dl_pct", { p: pct }) : t("upd_dl_mb", { m: mb })}
+        </Txt>
+        {pct >= 0 && <ProgressBar share={pct / 100} height={10} label={t("upd_driving_title")} />}
+      </>
+    );
+  }
+  if (phase === "installing") {
+    return (
+      <Txt size={FS.sm} dim>
+        {t("upd_dl_install")}
+      </Txt>
+    );
+  }
+  return (
+    <>
+      <Txt size={FS.sm} dim>
+        {t(phase === "failed" ? "upd_dl_fail" : "upd_apk_sub")}
+      </Txt>
+      <View style={styles.buttons}>
+        <Btn variant="primary" title={t("upd_btn")} onPress={() => void selfUpdate.open()} testID="upd-go" />
+        <Btn title={t("upd_later")} onPress={() => void selfUpdate.postpone()} testID="upd-later" />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ buttons: { flexDirection: "row", gap: SP.s2 } });

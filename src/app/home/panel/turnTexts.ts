@@ -1,0 +1,29 @@
+// What the turn card says of the next maneuver.
+import { t } from "../../../i18n/engine";
+import type { Maneuver } from "../../../nav/routeState";
+
+/** Rounded for the eye: nobody counts single metres at the wheel. */
+export function turnDistance(distM: number): string {
+  if (distM >= 950) return `${(distM / 1000).toFixed(1)} ${t("unit_km")}`;
+  return `${Math.max(10, Math.round(distM / 10) * 10)} ${t("unit_m")}`;
+}
+
+export interface RoadLabel {
+  text: string;
+  /** A road's number, as on its signs. */
+  ref: boolean;
+}
+
+/** Signs show a country's own number; that of a network across borders stands in only where there is none. */
+const isAcrossBorders = (ref: string): boolean => ref.toUpperCase().startsWith("AH");
+
+/** The road that the maneuver leads to. */
+export function roadLabel({ ref, name }: Maneuver): RoadLabel | null {
+  const numbers = (ref ?? "")
+    .split(";")
+    .map((number) => number.trim())
+    .filter(Boolean);
+  const number = numbers.find((one) => !isAcrossBorders(one)) ?? numbers[0];
+  if (number) return { text: number, ref: true };
+  return name && !ref ? { text: name, ref: false } : null;
+}
