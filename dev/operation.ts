@@ -32,3 +32,6 @@ export class Reply {
     this.type = type;
   }
 }
+
+/** For requests that make no sense; the app never sends them. */
+export const badRequest = (error: string): Reply => new Reply(400, { error });

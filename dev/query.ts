@@ -35,3 +35,10 @@ export function countOf(query: URLSearchParams, key: string, otherwise: number, 
 }
 
 export const listOf = (text: string | null): string[] => (text ?? "").split(",").filter(Boolean);
+
+/** `lat` and `lon` among the fields of a body. */
+export function positionIn({ lat, lon }: Readonly<Record<string, unknown>>): LatLon | null {
+  const isPosition =
+    typeof lat === "number" && typeof lon === "number" && Math.abs(lat) <= 90 && Math.abs(lon) <= 180;
+  return isPosition ? { lat, lon } : null;
+}

@@ -1,5 +1,5 @@
 // Events that people announced at places of the region.
-import { type Operations, Reply } from "../operation.ts";
+import { badRequest, type Operations } from "../operation.ts";
 import { boxOf } from "../query.ts";
 import * as region from "../region/region.ts";
 import { Spots } from "../region/spots.ts";
@@ -65,6 +65,6 @@ export const eventsOf = inWorld(() => {
 export const events = {
   "GET /events-box": ({ world, query }) => {
     const box = boxOf(query);
-    return box ? { items: eventsOf(world).in(box) } : new Reply(400, { error: "bad_box" });
+    return box ? { items: eventsOf(world).in(box) } : badRequest("bad_box");
   },
 } satisfies Operations;

@@ -1,6 +1,6 @@
 // Points that their owners have highlighted on the map, and how often people then look at them.
 import { identified, signedIn } from "../accounts.ts";
-import { type Operations, Reply } from "../operation.ts";
+import { badRequest, type Operations } from "../operation.ts";
 import { pointsOf } from "../points.ts";
 import { inWorld } from "../world.ts";
 
@@ -24,7 +24,7 @@ export const highlights = {
   "POST /svc/poi-highlight": signedIn(({ world, body }, account) => {
     const id = String(body["poiId"]);
     const days = Math.min(DAYS_MAX, Number(body["days"]));
-    if (!pointsOf(world).get(id) || !(days >= 0)) return new Reply(400, { error: "bad_request" });
+    if (!pointsOf(world).get(id) || !(days >= 0)) return badRequest("bad_request");
     if (!account.owner) return { error: "forbidden" };
     if (days === 0) {
       highlightsOf(world).delete(id);

@@ -1,15 +1,13 @@
 // What the map draws itself over its tiles: points of interest and names.
 import type { LabelsReply, PoisReply } from "../../src/map/api.ts";
 import { labelsIn } from "../map/labels.ts";
-import { type Operations, Reply } from "../operation.ts";
+import { badRequest, type Operations, type Reply } from "../operation.ts";
 import { pointsOf } from "../points.ts";
 import { boxOf, countOf, langOf, listOf, positionOf } from "../query.ts";
 import type { Box } from "../region/geo.ts";
 import { places } from "../region/region.ts";
 import type { Point } from "../region/types.ts";
 import { isHighlighted } from "./highlights.ts";
-
-const badBox = () => new Reply(400, { error: "bad_box" });
 
 /** A busy street must not take the place of all the land around it: the box is seen as so many squares. */
 const SQUARES = 16;
@@ -63,7 +61,7 @@ function spread(points: readonly Point[], box: Box): { point: Point; round: numb
 export const mapPoints = {
   "GET /pois-box": ({ world, query }): PoisReply | Reply => {
     const box = boxOf(query);
-    if (!box) return badBox();
+    if (!box) return badRequest("bad_box");
     const lang = langOf(query.get("lang"));
     const cats = new Set(listOf(query.get("cats")));
     const limit = countOf(query, "limit", 400, 400);
@@ -88,14 +86,14 @@ export const mapPoints = {
   },
   "GET /geo-labels": ({ query }): LabelsReply | Reply => {
     const box = boxOf(query);
-    if (!box) return badBox();
+    if (!box) return badRequest("bad_box");
     const zoom = Number(query.get("z"));
     return { features: labelsIn(box, langOf(query.get("lang")), zoom, countOf(query, "limit", 600, 600)) };
   },
   "GET /nearest-name": ({ world, query, headers }) => {
     const lang = langOf(query.get("lang") ?? headers["accept-language"]?.slice(0, 2));
     const at = positionOf(query);
-    if (!at) return new Reply(400, { error: "bad_position" });
+    if (!at) return badRequest("bad_position");
     const radiusM = Math.min(1000, Number(query.get("r")) || 60);
     const [nearest] = pointsOf(world).near(at.lat, at.lon, radiusM);
     if (!nearest) return {};

@@ -2,7 +2,8 @@
 // the police and the road service.
 import type { ReportReply, ReportsReply, RoadReport } from "../../src/nav/api.ts";
 import { identified } from "../accounts.ts";
-import { type Operations, Reply } from "../operation.ts";
+import { badRequest, type Operations, type Reply } from "../operation.ts";
+import { positionIn } from "../query.ts";
 import type { LatLon } from "../region/geo.ts";
 import * as region from "../region/region.ts";
 import { Spots } from "../region/spots.ts";
@@ -99,33 +100,27 @@ const seenBy = (report: Known, accountId: string): RoadReport => {
   return { ...rest, confirms: confirmsOf(report), ...(myVote && { myVote }) };
 };
 
-const numberIn = (fields: Readonly<Record<string, unknown>>, key: string): number => {
-  const value = fields[key];
-  return typeof value === "number" ? value : Number.NaN;
-};
-
 export const reports = {
   "POST /svc/reports": identified(({ world, body }, { id }): ReportsReply | Reply => {
-    const [lat, lon] = [numberIn(body, "lat"), numberIn(body, "lon")];
-    const radiusM = Math.min(RADIUS_MAX_M, numberIn(body, "r"));
-    if (!Number.isFinite(lat + lon + radiusM)) return new Reply(400, { error: "bad_position" });
+    const at = positionIn(body);
+    const radiusM = Math.min(RADIUS_MAX_M, Number(body["r"]));
+    if (!at || !(radiusM > 0)) return badRequest("bad_position");
     return {
       items: reportsOf(world)
-        .near(lat, lon, radiusM)
+        .near(at.lat, at.lon, radiusM)
         .map(({ distanceM: _, bearingDeg: __, ...report }) => seenBy(report, id)),
     };
   }),
   "POST /svc/report": identified(({ world, body }, account): ReportReply | Reply => {
     const kind = String(body["kind"]);
-    const [lat, lon] = [numberIn(body, "lat"), numberIn(body, "lon")];
-    if (!KINDS.includes(kind) || !Number.isFinite(lat + lon)) return new Reply(400, { error: "bad_report" });
+    const at = positionIn(body);
+    if (!KINDS.includes(kind) || !at) return badRequest("bad_report");
     const all = reportsOf(world);
-    const [same] = all.near(lat, lon, SAME_WITHIN_M, (report) => report.kind === kind && !report.src);
+    const [same] = all.near(at.lat, at.lon, SAME_WITHIN_M, (report) => report.kind === kind && !report.src);
     const report: Known = (same && all.get(same.id)) ?? {
       id: `report:${crypto.randomUUID()}`,
       kind,
-      lat,
-      lon,
+      ...at,
       yes: new Set(),
       no: new Set(),
       othersConfirmed: 0,

@@ -1,6 +1,6 @@
 // Ways over the region's roads.
 import type { RouteReply, RouteStepsReply, RoutesReply } from "../../src/nav/api.ts";
-import { type Call, type Operations, Reply } from "../operation.ts";
+import { badRequest, type Call, type Operations, Reply } from "../operation.ts";
 import { langOf, latLonOf, listOf } from "../query.ts";
 import * as region from "../region/region.ts";
 
@@ -49,14 +49,13 @@ const maneuversOf = (route: region.Route, lang: region.Lang) =>
     text: "",
   }));
 
-const badWish = () => new Reply(400, { error: "bad_position" });
 /** The day's routes of a device are used up. */
 const isCapped = ({ world }: Call) => world.scene === "no-routes-left";
 
 export const routes = {
   "GET /routes": (call): RoutesReply | Reply => {
     const wish = wishOf(call);
-    if (!wish) return badWish();
+    if (!wish) return badRequest("bad_position");
     if (isCapped(call)) return { routes: [], capped: true };
     const lang = langOf(call.query.get("lang"));
     return {
@@ -71,14 +70,14 @@ export const routes = {
   },
   "GET /route": (call): RouteReply | Reply => {
     const wish = wishOf(call);
-    if (!wish) return badWish();
+    if (!wish) return badRequest("bad_position");
     if (isCapped(call)) return { error: "capped", capped: true };
     const route = region.route(wish);
     return route ? { ...lengths(route), ...lineOf(route) } : { error: "no_route" };
   },
   "GET /route-steps": (call): RouteStepsReply | Reply => {
     const wish = wishOf(call);
-    if (!wish) return badWish();
+    if (!wish) return badRequest("bad_position");
     const route = region.route(wish);
     if (!route) return new Reply(200, { error: "no_route" });
     return { maneuvers: maneuversOf(route, langOf(call.query.get("lang"))), ...lineOf(route) };

@@ -2,8 +2,9 @@
 import type { Favorite } from "../../src/places/api.ts";
 import { identified } from "../accounts.ts";
 import { CATEGORIES } from "../categories.ts";
-import { type Call, type Operations, Reply } from "../operation.ts";
+import { badRequest, type Operations } from "../operation.ts";
 import { pointsOf } from "../points.ts";
+import { positionIn } from "../query.ts";
 import { distanceM, type LatLon } from "../region/geo.ts";
 import * as region from "../region/region.ts";
 import { inWorld } from "../world.ts";
@@ -19,14 +20,6 @@ const SAME_SPOT_M = 30;
 const POINTS_A_DAY = 20;
 const LABEL_CHARS = 120;
 
-const positionIn = ({ body }: Call): LatLon | null => {
-  const { lat, lon } = body;
-  const isPosition =
-    typeof lat === "number" && typeof lon === "number" && Math.abs(lat) <= 90 && Math.abs(lon) <= 180;
-  return isPosition ? { lat, lon } : null;
-};
-const badPosition = () => new Reply(400, { error: "bad_position" });
-
 const isAt = (a: LatLon, b: LatLon): boolean => distanceM(a.lat, a.lon, b.lat, b.lon) <= SAME_SPOT_M;
 
 const cityAt = ({ lat, lon }: LatLon): string => {
@@ -41,8 +34,8 @@ export const savedSpots = {
   }),
   "POST /svc/favorite": identified((call, account) => {
     const { id, label, dedup } = call.body;
-    const at = positionIn(call);
-    if (!at) return badPosition();
+    const at = positionIn(call.body);
+    if (!at) return badRequest("bad_position");
     const saved = savedOf(call.world).get(account.id) ?? [];
     const known =
       saved.find((spot) => spot.id === id) ?? (dedup ? saved.find((spot) => isAt(spot, at)) : undefined);
@@ -65,9 +58,9 @@ export const savedSpots = {
     return { ok: true };
   }),
   "POST /poi/add": identified((call, account) => {
-    const at = positionIn(call);
+    const at = positionIn(call.body);
     const category = CATEGORIES.find(({ key }) => key === call.body["cat"]);
-    if (!at || !category) return at ? new Reply(400, { error: "bad_cat" }) : badPosition();
+    if (!at || !category) return at ? badRequest("bad_cat") : badRequest("bad_position");
     const { province, locality } = region.adminAt(at.lat, at.lon);
     if (!province) return { error: "out of area" };
     const points = pointsOf(call.world);

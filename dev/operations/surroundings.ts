@@ -2,7 +2,7 @@
 import type { NearbyReply, ServicesReply } from "../../src/drive/guide/api.ts";
 import type { NearCatItem } from "../../src/places/api.ts";
 import { CATEGORIES } from "../categories.ts";
-import { type Operations, Reply } from "../operation.ts";
+import { badRequest, type Operations, type Reply } from "../operation.ts";
 import { pointsOf } from "../points.ts";
 import { countOf, langOf, latLonOf, listOf, positionOf } from "../query.ts";
 import { bearingDeg, distanceM, type LatLon } from "../region/geo.ts";
@@ -13,7 +13,6 @@ import { distanceText } from "../region/wordings.ts";
 type NearPoint = region.Near<region.Point>;
 type NearbyItem = NonNullable<NearbyReply["items"]>[number];
 
-const badPosition = () => new Reply(400, { error: "bad_position" });
 const emojiOf = (cat: string): string => CATEGORIES.find(({ key }) => key === cat)?.emoji ?? "📍";
 const catsIn = (group: "stream" | "service"): Set<string> =>
   new Set(CATEGORIES.filter((category) => category.group === group).map(({ key }) => key));
@@ -138,7 +137,7 @@ const ROUTED_MAX = 24;
 export const surroundings = {
   "GET /nearby": ({ world, query }): NearbyReply | Reply => {
     const at = positionOf(query);
-    if (!at) return badPosition();
+    if (!at) return badRequest("bad_position");
     const cats = listOf(query.get("cats"));
     const ahead = (query.get("route") ?? "").split(";").flatMap((text) => latLonOf(text) ?? []);
     const wanted = cats.length ? new Set(cats) : catsIn("stream");
@@ -146,7 +145,7 @@ export const surroundings = {
   },
   "GET /services": ({ world, query }): ServicesReply | Reply => {
     const at = positionOf(query);
-    if (!at) return badPosition();
+    if (!at) return badRequest("bad_position");
     const cats = listOf(query.get("cats"));
     const wanted = cats.length ? new Set(cats) : catsIn("service");
     const lang = langOf(query.get("lang"));
@@ -155,7 +154,7 @@ export const surroundings = {
   },
   "GET /near-cat": ({ world, query }) => {
     const at = positionOf(query);
-    if (!at) return badPosition();
+    if (!at) return badRequest("bad_position");
     const lang = langOf(query.get("lang"));
     const mins = Math.min(120, Number(query.get("mins")) || 15);
     const kmh = Math.max(40, Number(query.get("kmh")) || 0, Number(query.get("cruise")) || 0);

@@ -1,7 +1,7 @@
 // Trips as the server keeps them: how far they went, by whom, and along which way.
 import type { RoutePoint, TripRow, TripTrack } from "../../src/drive/trip/api.ts";
 import { type Account, accountOf, accountsOf, identified } from "../accounts.ts";
-import { type Call, type Operations, Reply } from "../operation.ts";
+import { badRequest, type Call, type Operations, Reply } from "../operation.ts";
 import { pastTrips } from "../pastTrips.ts";
 import { distanceM } from "../region/geo.ts";
 import { pointsNear, roadAt } from "../region/region.ts";
@@ -54,7 +54,7 @@ function tripFor(call: Call): Trip | Reply | { error: string } {
   const account = accountOf(call);
   const id = text(call.body["tripId"]);
   if (!account) return new Reply(401, { error: "login_required" });
-  if (!id) return new Reply(400, { error: "bad_trip" });
+  if (!id) return badRequest("bad_trip");
   const trips = tripsOf(call.world);
   const known = trips.get(id);
   if (!known) {

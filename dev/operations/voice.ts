@@ -1,6 +1,6 @@
 import type { PoiCategory } from "../../src/drive/api.ts";
 import { CATEGORIES } from "../categories.ts";
-import { type Operations, Reply } from "../operation.ts";
+import { badRequest, type Operations, Reply } from "../operation.ts";
 import { stories } from "../region/region.ts";
 import type { Lang } from "../region/types.ts";
 import { type SpeechWish, speak } from "../speech.ts";
@@ -10,9 +10,9 @@ const LANGS: readonly string[] = ["ru", "en", "th"] satisfies Lang[];
 const isLang = (code: string): code is Lang => LANGS.includes(code);
 
 async function clip(wish: SpeechWish): Promise<Reply> {
-  if (!wish.text.trim() || wish.text.length > TEXT_MAX) return new Reply(400, { error: "bad_text" });
+  if (!wish.text.trim() || wish.text.length > TEXT_MAX) return badRequest("bad_text");
   const sound = await speak(wish);
-  return sound ? new Reply(200, sound, "audio/mpeg") : new Reply(400, { error: "bad_voice" });
+  return sound ? new Reply(200, sound, "audio/mpeg") : badRequest("bad_voice");
 }
 
 export const voice = {
@@ -31,7 +31,7 @@ export const voice = {
   },
   "GET /cats": ({ query }): PoiCategory[] | Reply => {
     const lang = query.get("lang") ?? "";
-    if (!isLang(lang)) return new Reply(400, { error: "bad_lang" });
+    if (!isLang(lang)) return badRequest("bad_lang");
     return CATEGORIES.map(({ key, label, emoji, group, section }) => ({
       key,
       label: label[lang],

@@ -84,6 +84,13 @@ test("variants avoid what they say, a stop lies on the way, and motorbikes stay 
   expect(region.routeVariants({ ...wish, avoid: ["motorway"] })).toMatchObject([
     { tag: "nohwy", motorway: false },
   ]);
+  for (const { points, limitsKmh } of variants) {
+    const stepsM = points
+      .slice(1)
+      .map(([lat, lon], i) => distanceM(...(points[i] as [number, number]), lat, lon));
+    expect(Math.max(...stepsM)).toBeLessThan(50);
+    expect([limitsKmh.length, limitsKmh.includes(null)]).toEqual([points.length, false]);
+  }
   const stop = place("suan-udom");
   const via = region.route({ ...wish, via: stop });
   expect(
