@@ -18,6 +18,8 @@ export interface LongListProps<Item> extends RefreshProps {
   keyOf(item: Item): string;
   /** Another function than before draws the rows in sight anew. */
   renderItem(item: Item, index: number): ReactNode;
+  /** In place of rows where there are no items. */
+  empty?: ReactElement | null;
   /** Above the first row and below the last; they scroll with them. */
   header?: ReactElement | null;
   footer?: ReactElement | null;

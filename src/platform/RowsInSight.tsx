@@ -14,6 +14,7 @@ export function RowsInSight<Item>({
   items,
   keyOf,
   renderItem,
+  empty,
   header,
   footer,
   startsAtEnd = false,
@@ -39,6 +40,7 @@ export function RowsInSight<Item>({
       renderItem={({ item, index }) => renderItem(item, index)}
       // For another function alone the rows would stay as they are.
       extraData={renderItem}
+      ListEmptyComponent={empty}
       ListHeaderComponent={header}
       ListFooterComponent={footer}
       initialScrollAtEnd={startsAtEnd}

@@ -17,7 +17,7 @@ interface SegProps<Key extends string> {
 const TO_THE_RIM = { top: 3, bottom: 3 };
 const TRACK_PADDING = 2;
 const PADDING = SP.s2;
-const TIGHT = SP.s1;
+const TIGHT = 6;
 const LEAST_SCALE = 0.85;
 /** How much of its neighbour is seen beside the chosen item. */
 const PEEK = 40;

@@ -9,6 +9,7 @@ import {
   Heading,
   IconBtn,
   List,
+  ScreenState,
   Seg,
   Sheet,
   SheetFooter,
@@ -22,6 +23,7 @@ import { samplePicture } from "./samplePicture";
 const SHEETS = {
   rows: { title: "10,000 rows", Content: Rows, fills: true },
   conversation: { title: "A conversation", Content: Conversation, fills: true },
+  empty: { title: "An empty list", Content: Nothing, fills: true },
   picture: { title: "A full-bleed picture", Content: Picture, fills: true },
   form: { title: "A long form", Content: Form, fills: false },
 };
@@ -85,6 +87,17 @@ function Rows() {
       refreshing={refreshing}
       footer={<Btn title="To the top" onPress={toTop} testID="rows-top" />}
       testID="rows"
+    />
+  );
+}
+
+function Nothing() {
+  return (
+    <List
+      items={[]}
+      keyOf={String}
+      renderItem={renderNumber}
+      empty={<ScreenState icon="star" text={t("fav_empty")} />}
     />
   );
 }
