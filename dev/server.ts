@@ -61,6 +61,7 @@ const TYPES: Readonly<Record<string, string>> = {
   ".map": "application/json",
   ".png": "image/png",
   ".jpg": "image/jpeg",
+  ".webp": "image/webp",
   ".svg": "image/svg+xml",
   ".ico": "image/x-icon",
   ".ttf": "font/ttf",
