@@ -45,12 +45,10 @@ export function count(before: Mark | null, batch: readonly Fix[], trip: string, 
     }
     if (mark && isRepeated(fix.ts, mark.ts)) continue;
     news.push(fix);
-    const segmentM = mark && !mark.isCut ? haversine(mark.lat, mark.lon, fix.lat, fix.lon) : 0;
-    if (mark && !mark.isCut && isStanding(fix, segmentM)) {
-      mark = { ...mark, ts: fix.ts };
-      continue;
-    }
-    mark = { ...fix, trip, km: (mark?.km ?? startKm) + (usableSegment(segmentM) ? segmentM / 1000 : 0) };
+    const from = mark?.isCut ? null : mark;
+    const segmentM = from ? haversine(from.lat, from.lon, fix.lat, fix.lon) : 0;
+    const km = (mark?.km ?? startKm) + (usableSegment(segmentM) ? segmentM / 1000 : 0);
+    mark = from && isStanding(fix, segmentM) ? { ...from, ts: fix.ts } : { ...fix, trip, km };
   }
   return { mark, news, mocked };
 }
