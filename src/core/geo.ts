@@ -119,23 +119,36 @@ export function segSpeed(lat1: number, lon1: number, lat2: number, lon2: number,
   return { v: v < SPD_MAX_MS ? v : null, move: true };
 }
 
-/** The speed limit at a position, from the route's points and the limit at each of them. */
+/**
+ * The speed limit at a position, from the route's points and the limit at each of them. Who knows where on the
+ * route the position is names the first and the last point worth a look.
+ */
 export function pickLimitAt(
   points: readonly (readonly [lat: number, lon: number])[],
   limits: readonly (number | null | undefined)[],
   lat: number,
   lon: number,
+  first = 0,
+  last = points.length - 1,
 ): number | null {
   if (limits.length !== points.length) return null;
-  let nearestM = Number.POSITIVE_INFINITY;
-  let limit: number | null | undefined;
-  for (const [i, point] of points.entries()) {
-    const distM = haversine(lat, lon, point[0], point[1]);
-    if (distM >= nearestM) continue;
-    nearestM = distM;
-    limit = limits[i];
-    if (distM < LIMIT_HIT_M) break;
+  // Thousands of points: plane distances tell the nearest as well as true ones, at a fraction of their cost.
+  const lonScale = Math.cos(radians(lat));
+  const hit = (LIMIT_HIT_M * 360) / (EARTH_DIAMETER_M * Math.PI);
+  let leastSquare = Number.POSITIVE_INFINITY;
+  let nearest = -1;
+  for (let i = first; i <= last && leastSquare >= hit * hit; i++) {
+    const point = points[i];
+    if (!point) break;
+    const dLat = point[0] - lat;
+    const dLon = (point[1] - lon) * lonScale;
+    const square = dLat * dLat + dLon * dLon;
+    if (square >= leastSquare) continue;
+    leastSquare = square;
+    nearest = i;
   }
-  if (nearestM > LIMIT_OFF_M) return null;
+  const point = points[nearest];
+  if (!point || haversine(lat, lon, point[0], point[1]) > LIMIT_OFF_M) return null;
+  const limit = limits[nearest];
   return limit && Number.isFinite(limit) && limit > 0 ? limit : null;
 }

@@ -1,7 +1,7 @@
 // What each position means to the guidance: the speed limit, the way that is left, the next turn, whether the car
 // is still on its line. Nothing here waits for the server.
 import { isWithin } from "../../core/elapsed";
-import { haversine, LIMIT_OFF_M } from "../../core/geo";
+import { haversine, pickLimitAt } from "../../core/geo";
 import { record } from "../../core/navlog/record";
 import { note } from "../../core/traceLog";
 import { getVehicle, mainDrivingVehicle, setVehicle, type Vehicle } from "../../drive/vehicle";
@@ -35,16 +35,17 @@ let speedingSince = 0;
 /** When the last turn was spoken of. */
 let promptedAt = 0;
 
-/** The speed limit where the car is on its line. */
-function limitAt(): number | null {
+/** The speed limit at the point of the line that is nearest to the car. */
+function limitAt({ lat, lon }: Sight): number | null {
+  const { line } = getState();
   const place = readFollowing()?.place;
-  const limits = getState().line?.limits;
-  if (!place || !limits || place.offM > LIMIT_OFF_M) return null;
-  return limits[place.t < 0.5 ? place.idx : place.idx + 1] || null;
+  if (!place || !line?.limits) return null;
+  const nearest = place.t < 0.5 ? place.idx : place.idx + 1;
+  return pickLimitAt(line.points, line.limits, lat, lon, nearest, nearest);
 }
 
-function updateLimit(): void {
-  const limit = limitAt();
+function updateLimit(sight: Sight): void {
+  const limit = limitAt(sight);
   if (limit === getState().limit) return;
   note(limit === null ? "знак на дороге неизвестен" : `знак на дороге: ${limit}`);
   speedingSince = 0;
@@ -156,7 +157,7 @@ async function guideOn(sight: Sight, sinceFixMs: number | null): Promise<void> {
   const stored = await getVehicle();
   see(sight, getState().manIdx);
   keep({ lastFix: { lat: sight.lat, lon: sight.lon }, vehicle: stored });
-  updateLimit();
+  updateLimit(sight);
   await warnOfSpeeding(sight, stored);
   const vehicle = stored === "walk" ? await leaveWalking(sight) : stored;
   keep({ vehicle });

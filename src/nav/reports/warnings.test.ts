@@ -1,0 +1,123 @@
+// What a driver hears of the reports around, and what the list of them makes of it.
+import { afterEach, expect, test, vi } from "vitest";
+import { alongCross, bearingTo } from "../../core/geo";
+import { webStorage } from "../../platform/browser/webStorage";
+import { carFixes, driveOn, type Fix, spot, startPhone, thenFixes } from "../testing/simulation";
+
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+const rows = carFixes({ through: [spot("suan-udom"), spot("don-it")] }).slice(0, 300);
+const [, startLat, startLon] = rows[0] as Fix;
+
+/** A phone that warns; the reports are those that its driver made before. */
+async function phoneWith(
+  reports: readonly [kind: "pit" | "camera", at: { lat: number; lon: number }][],
+  camMode = "over",
+) {
+  const phone = await startPhone();
+  webStorage().setItem("kv:qv_cam_mode", camMode);
+  const list = await import("./roadReports");
+  const { evalAnnounce } = await import("./warnings");
+  for (const [kind, { lat, lon }] of reports) await list.send(kind, lat, lon);
+  const context = {
+    resume: phone.resume,
+    async onFix(
+      lat: number,
+      lon: number,
+      speedKmh = 0,
+      heading: number | null = null,
+      accM: number | null = null,
+    ) {
+      await phone.onFix(lat, lon, speedKmh, heading, accM);
+      void list.load(lat, lon);
+      const limitKmh = phone.currentLimit();
+      await evalAnnounce({ lat, lon, heading, speedKmh, limitKmh, phoneVoice: true, suppressCamera: false });
+    },
+  };
+  const warnings = () => phone.heard().flatMap(({ text }) => (/ ahead,/.test(text) ? [text] : []));
+  return { ...phone, list, context, warnings };
+}
+
+/** Where the car is after so many seconds. */
+const carAt = (s: number) => {
+  const [, lat, lon] = rows[s] as Fix;
+  return { lat, lon };
+};
+
+test("a hazard on the route is warned of round a sharp bend, one behind and one on another road are not", async () => {
+  const afterBend = carAt(58);
+  const isBehind = ([, lat, lon, , heading]: Fix): boolean =>
+    alongCross(1, bearingTo(lat, lon, afterBend.lat, afterBend.lon), heading ?? 0).along < 0;
+  expect(rows.slice(0, 40).some(isBehind)).toBe(true);
+  // 180 m from the road, and ahead of the car for a long while.
+  const besideRoad = { lat: 12.6842, lon: 101.9969 };
+  const phone = await phoneWith([
+    ["pit", afterBend],
+    ["pit", besideRoad],
+  ]);
+  await phone.setDest(spot("don-it"), { lat: startLat, lon: startLon }, "search");
+  await driveOn(phone.context, rows);
+  const potholes = phone.warnings().filter((text) => text.startsWith("Pothole"));
+  expect(potholes).toEqual(["Pothole ahead, In 300 meters"]);
+});
+
+test.each([
+  ["over", 0, 0],
+  ["over", 40, 1],
+  ["all", 0, 1],
+  ["off", 40, 0],
+])("camera mode %s, %i km/h faster: %i warnings", async (mode, fasterKmh, count) => {
+  const phone = await phoneWith([["camera", carAt(250)]], mode);
+  await phone.setDest(spot("don-it"), { lat: startLat, lon: startLon }, "search");
+  await driveOn(
+    phone.context,
+    rows.map(([t, lat, lon, speed, ...rest]) => [
+      t,
+      lat,
+      lon,
+      Math.max(0, speed - 3 + fasterKmh / 3.6),
+      ...rest,
+    ]),
+  );
+  const cameras = phone.warnings().filter((text) => text.startsWith("Speed camera"));
+  expect(cameras).toHaveLength(count);
+});
+
+test("the evening's drive hears what the morning's heard, and nobody hears anything twice on one trip", async () => {
+  const phone = await phoneWith([["pit", carAt(100)]]);
+  const { set } = await import("../../core/storage");
+  await set("qv_trip_id", "morning");
+  const morning = rows.slice(60, 130);
+  await driveOn(phone.context, morning);
+  const again = thenFixes(morning, morning);
+  await driveOn(phone.context, again);
+  expect(phone.warnings()).toHaveLength(1);
+  await set("qv_trip_id", "evening");
+  await driveOn(phone.context, thenFixes(again, morning));
+  expect(phone.warnings()).toHaveLength(2);
+});
+
+test("a report is on the map at once, has its id from the server, and goes when nobody finds it any more", async () => {
+  const { list, server } = await phoneWith([]);
+  const read = () => list.roadReports.read().items.map(({ id, kind, myVote }) => [typeof id, kind, myVote]);
+  const sending = list.send("pit", startLat, startLon, "trip");
+  expect(read()).toEqual([["undefined", "pit", "yes"]]);
+  await sending;
+  expect(read()).toEqual([["string", "pit", "yes"]]);
+  const [report] = list.roadReports.read().items;
+  if (report) await list.vote(report, false);
+  expect(read()).toEqual([]);
+  server.net = "down";
+  await list.load(startLat, startLon);
+  await vi.advanceTimersByTimeAsync(100_000);
+  server.net = "up";
+  await list.load(startLat, startLon);
+  expect(read()).toEqual([]);
+  await vi.advanceTimersByTimeAsync(20_000);
+  await list.load(startLat, startLon);
+  expect(read().length).toBeGreaterThan(3);
+  await list.setHazardsOnly(true);
+  expect(list.shown(list.roadReports.read()).some(({ kind }) => kind === "camera")).toBe(false);
+});
