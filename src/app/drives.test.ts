@@ -50,10 +50,13 @@ async function listen(drive: Drive, lang: Lang, mode: string): Promise<string[]>
   const [, lat = 0, lon = 0] = rows[0] ?? [];
   if (destination) void setDest({ ...destination, name: destination.name[lang] }, { lat, lon }, "search");
   await vi.advanceTimersByTimeAsync((rows.at(-1)?.[0] ?? 0) + 10_000);
-  const heard = phoneLog("spoke").filter((sound) => sound["startMs"]);
-  return heard.map(({ text, how, startMs: beganMs }) => {
+  const sounds = phoneLog("spoke").filter((sound) => sound["startMs"]);
+  const stories = guide.getState().cards.flatMap(({ kind, note }) => (kind === "story" ? note : []));
+  return sounds.flatMap(({ text, how, startMs: beganMs }) => {
     const ms = Number(beganMs) - startMs;
     const said = String(text);
+    // Only the beginning of a story: the rest comes in pieces.
+    if (stories.some((story) => story.includes(said))) return [];
     const shown = said.length > SHOWN_CHARS ? `${said.slice(0, SHOWN_CHARS)}…` : said;
     const cut = how === "stopped" ? " [cut]" : "";
     return `${two(ms / 60_000)}:${two((ms / 1000) % 60)} ${kmAt(drive, ms).toFixed(1).padStart(5)} km  ${shown}${cut}`;

@@ -28,7 +28,8 @@ test.each([
   expect(GRAM.ru.speak?.(text)).toBe(spoken);
 });
 
-test("the English voice reads units in full", () => {
+test("the voices read units in full", () => {
+  expect(GRAM.th.speak?.("1.2 กม., 300 ม.")).toBe("1.2 กิโลเมตร, 300 เมตร");
   expect(GRAM.en.speak?.("2 km, 300 m, 5 min")).toBe("2 kilometers, 300 meters, 5 min");
 });
 

@@ -120,6 +120,9 @@ const speakRussian = (text: string): string =>
 const speakEnglish = (text: string): string =>
   text.replace(/(\d)\s*km\b/gi, "$1 kilometers").replace(/(\d)\s*m\b/gi, "$1 meters");
 
+const speakThai = (text: string): string =>
+  text.replace(/(\d)\s*กม\./g, "$1 กิโลเมตร").replace(/(\d)\s*ม\./g, "$1 เมตร");
+
 export const GRAM: Readonly<Record<"ru" | "en" | "th", Gram>> = {
   ru: {
     thou: " ",
@@ -146,7 +149,7 @@ export const GRAM: Readonly<Record<"ru" | "en" | "th", Gram>> = {
     days: always("วัน"),
     cats: always("หมวด"),
     km: always("กิโลเมตร"),
-    speak: (text) => text,
+    speak: speakThai,
   },
 };
 

@@ -2,17 +2,19 @@
 // villages on the way, and a story.
 import { isWithin } from "../../core/elapsed";
 import { lang } from "../../core/language";
-import { record } from "../../core/navlog/record";
+import { caught, record } from "../../core/navlog/record";
 import { tally } from "../../core/navlog/tally";
 import { inSpeech } from "../../i18n/engine";
 import { nameFor } from "../voice/spokenName";
 import { chatterOff, pending, say, state as voiceState } from "../voice/voiceQueue";
+import { announceNearby } from "./announceNearby";
 import type { NearbyReply } from "./api";
 import { areaName, areaWords, isLeaving, isNewArea, isNewLocality, withinArea, withNames } from "./areas";
 import { headingNow, memory } from "./memory";
 import { choosePlaces, placeKey } from "./places";
 import { maneuverNear, speechS } from "./quiet";
 import { claimStory } from "./saidStories";
+import { seenFrom } from "./seenFrom";
 import { isDueStory, type Story, storyKey, storyKeys } from "./stories";
 import { showCard, tell } from "./tell";
 import { distanceText, noteOf, popSay, popSub, withKind } from "./wording";
@@ -89,13 +91,22 @@ async function tellIt(story: Story): Promise<void> {
   record("narr_story", { id, m: m ?? null, chars: text.length }, memory.here);
 }
 
-export async function tellStory({ story: offered, admin = {} }: NearbyReply): Promise<void> {
-  if (!memory.isRunning || !memory.optedIn || !offered?.title || !offered.text) return;
-  const story = { ...offered, title: offered.title, text: offered.text };
-  if (!isDueStory(story, admin, headingNow())) return;
+async function tellStory(): Promise<void> {
+  const { isRunning, optedIn, here, offered } = memory;
+  if (!isRunning || !optedIn || !here || !offered) return;
+  const { title, text, ...more } = seenFrom(offered.story, offered.at, here);
+  if (!title || !text) return;
+  const story = { ...more, title, text };
+  if (!isDueStory(story, offered.admin, headingNow())) return;
   const maneuverM = maneuverNear(speechS(spokenStory(story)));
   if (chatterOff()) tally("narr_silent", "muted");
-  else if (maneuverM !== null) recordHeldBack(storyKey(story.title), maneuverM);
+  else if (maneuverM !== null) recordHeldBack(storyKey(title), maneuverM);
   else if (voiceState().speaking || pending()) tally("narr_silent", "story_wait_quiet");
   else await tellIt(story);
+}
+
+/** Tells what is due at this position: a point, or else the story that the server offered last. */
+export async function tellOnTheWay(): Promise<void> {
+  await announceNearby();
+  await tellStory().catch(caught("narrator.tellStory"));
 }

@@ -2,7 +2,8 @@
 // something change their own part of it.
 import type { LatLon } from "../../core/position";
 import type { Destination } from "../../nav/routeState";
-import { type AreaMemory, NOWHERE } from "./areas";
+import type { NearbyReply } from "./api";
+import { type Admin, type AreaMemory, NOWHERE } from "./areas";
 import { AT_REST, freshHeading, type Motion } from "./motion";
 
 interface GuideMemory {
@@ -19,6 +20,8 @@ interface GuideMemory {
   /** The user's name was said, or need not be. */
   isNameSaid: boolean;
   toldPlaces: ReadonlySet<string>;
+  /** The server's latest story, as seen from `at`. It waits until there is quiet. */
+  offered: { story: NonNullable<NearbyReply["story"]>; admin: Admin; at: LatLon } | null;
   /** Ids of the points that were told or refused since the trip began. */
   toldPoints: ReadonlySet<string>;
   pointToldMs: number;
@@ -36,6 +39,7 @@ export const memory: GuideMemory = {
   areas: NOWHERE,
   isNameSaid: false,
   toldPlaces: new Set(),
+  offered: null,
   toldPoints: new Set(),
   pointToldMs: 0,
   kindToldMs: {},

@@ -202,7 +202,7 @@ test.each([
   ["en", "ครัวคุณนาย", "ร้านอาหาร", undefined],
   ["en", "Кафе Орхидея", "cafe", "cafe Kafe Orkhideia, straight ahead, 520 meters"],
   ["ru", "Wat Chalong วัดฉลอง", "храм", "храм Ват Чалонг, прямо по курсу, 520 метров"],
-  ["th", "Кафе Орхидея", "", "Kafe Orkhideia, อยู่ข้างหน้า, 520 ม."],
+  ["th", "Кафе Орхидея", "", "Kafe Orkhideia, อยู่ข้างหน้า, 520 เมตร"],
 ])("to a driver who hears %s, %s (%s) is %s", async (lang, name, what, spoken) => {
   const { guide, go, heard } = await phone({ lang, around: () => ({ items: [point(700, name, { what })] }) });
   guide.start();
@@ -269,4 +269,19 @@ test("asked what is around, the guide answers at once and in both modes", async 
   void guide.tellNow(0, 0);
   await vi.advanceTimersByTimeAsync(1000);
   expect(heard().at(-1)).toBe("Nothing to tell here yet.");
+});
+
+test("a warning does not wait for the end of a story", async () => {
+  const text =
+    "It is deep and dark, and nobody knows where it ends. Bats live in it. They sleep all day long.";
+  const { guide, voice, go, heard } = await phone({ around: () => ({ story: { title: "The Cave", text } }) });
+  guide.start();
+  await go(60);
+  voice.say("Camera ahead");
+  await go(300);
+  expect(heard()).toEqual([
+    "The Cave. It is deep and dark, and nobody knows where it ends.",
+    "Camera ahead",
+    "Bats live in it. They sleep all day long.",
+  ]);
 });

@@ -7,7 +7,7 @@ import { setFix as setMapFix } from "../../map/style/knownPosition";
 import { getState as getRoute } from "../../nav/routeState";
 import type { GuideFix } from "../trip/receivers";
 import { onVoiceState, stopAll } from "../voice/voiceQueue";
-import { announceNearby } from "./announceNearby";
+import { tellOnTheWay } from "./announceAround";
 import { emit } from "./guideState";
 import { headingNow, memory } from "./memory";
 import { moved } from "./motion";
@@ -28,7 +28,8 @@ export function followVoice(): void {
   });
 }
 
-function forgetPoints(): void {
+function forgetSurroundings(): void {
+  memory.offered = null;
   poiBuffer.clear();
   clearAdmin();
 }
@@ -41,7 +42,7 @@ export function start(): void {
   memory.dest = null;
   memory.pointToldMs = 0;
   memory.toldPoints = new Set();
-  forgetPoints();
+  forgetSurroundings();
   void get(KEYS.poiBuffer).then((text) => {
     if (memory.isRunning) poiBuffer.restore(text);
   });
@@ -64,7 +65,7 @@ export function stop(): void {
   scanAnew();
   stopAll();
   passDots.clear();
-  forgetPoints();
+  forgetSurroundings();
   void remove(KEYS.poiBuffer);
   emit({ saying: "" });
 }
@@ -89,7 +90,7 @@ export function onFixLight(fix: GuideFix): void {
   const { speedMs, heading } = memory.motion;
   emit({ acc, speedKmh: Math.round(speedMs * 3.6), heading: heading?.deg ?? null });
   memory.dest = getRoute().dest ?? memory.dest;
-  void announceNearby();
+  void tellOnTheWay();
   passDots.update(lat, lon, headingNow());
 }
 

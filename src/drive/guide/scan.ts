@@ -11,8 +11,7 @@ import { note } from "../../core/traceLog";
 import { lastGetFail } from "../../core/transport";
 import { routeAheadPoints } from "../../nav/route/ahead";
 import { voiceCats } from "../categories";
-import { announcePlaces, tellArea, tellStory } from "./announceAround";
-import { announceNearby } from "./announceNearby";
+import { announcePlaces, tellArea, tellOnTheWay } from "./announceAround";
 import { type NearbyReply, nearby } from "./api";
 import { withinArea, withNames } from "./areas";
 import { getMode } from "./guideMode";
@@ -63,7 +62,7 @@ export function scanIfDue(at: LatLon): void {
   void scan(at, era)
     .catch((error) => {
       caught("narrator.scan")(error);
-      return announceNearby();
+      return tellOnTheWay();
     })
     .finally(() => {
       isUnderWay = false;
@@ -124,27 +123,23 @@ async function scan(at: LatLon, its: number): Promise<void> {
     const failure = lastGetFail();
     note(`опрос «что вокруг» не ответил (${failure.reason})`);
     record("narr_offline_scan_fail", { buffer_size: poiBuffer.size(), ...failure }, at);
-    await announceNearby();
+    await tellOnTheWay();
     return;
   }
   takeIn(reply, at);
   const here = memory.here ?? at;
   // The user may have chosen another language meanwhile.
   const readable = readableReply(reply, lang());
-  const { places, story } = readable;
-  const seen: NearbyReply = {
-    ...readable,
-    places: places?.map((place) => seenFrom(place, at, here)),
-    story: story && seenFrom(story, at, here),
-  };
+  const { places, story, admin = {} } = readable;
+  memory.offered = story ? { story, admin, at } : null;
+  const seen = { ...readable, places: places?.map((place) => seenFrom(place, at, here)) };
   if (hasAnswer) {
     await tellArea(seen).catch(caught("narrator.tellArea"));
     if (isOver()) return;
     attempt("narrator.announcePlaces", () => announcePlaces(seen));
   } else adoptFirst(readable);
   hasAnswer = true;
-  await announceNearby();
-  await tellStory(seen).catch(caught("narrator.tellStory"));
+  await tellOnTheWay();
 }
 
 function attempt(tag: string, run: () => void): void {

@@ -11,9 +11,29 @@ export function showCard(card: GuideCard, saying = getState().saying): void {
   emit({ cards: [card, ...others].slice(0, CARDS_LIMIT), saying });
 }
 
+const PIECE_CHARS = 50;
+/** Thai has no full stops: a blank ends a phrase. */
+const endsIn = (text: string): RegExp => (/\p{Script=Thai}/u.test(text) ? /\s+(?!ๆ)/ : /(?<=[.!?…])\s+/);
+
+export function piecesOf(text: string): string[] {
+  const pieces: string[] = [];
+  for (const part of text.split(endsIn(text))) {
+    const last = pieces.at(-1) ?? "";
+    if (last && last.length < PIECE_CHARS) pieces[pieces.length - 1] = `${last} ${part}`;
+    else pieces.push(part);
+  }
+  return pieces;
+}
+
+/** Says a long text piece by piece, so that a warning need not wait for its end. */
+function sayPieces([piece, ...rest]: readonly string[], options: SayOptions): void {
+  if (piece) say(piece, { ...options, onDone: () => sayPieces(rest, options) });
+}
+
 /** Says something of the surroundings, shows it and reports it. */
 export function tell(card: GuideCard, cat: string | undefined, spoken: string, options: SayOptions): void {
   showCard(card);
   push("shown", { poi: card.id, cat, ...memory.here, sfc: "voice" });
-  say(spoken, options);
+  if (card.kind === "story") sayPieces(piecesOf(spoken), options);
+  else say(spoken, options);
 }
