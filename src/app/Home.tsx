@@ -1,5 +1,5 @@
 // The main screen: the map, what lies on it, and above both the sheets, the toasts and the menu.
-import { useEffect, useReducer, useState } from "react";
+import { memo, useEffect, useReducer, useState } from "react";
 import { StatusBar, StyleSheet, View } from "react-native";
 import { onLangChange } from "../core/language";
 import { useSource } from "../core/useSource";
@@ -18,6 +18,7 @@ import * as layout from "./root/layout";
 import { showNote } from "./root/notes";
 import { refreshAfterChange } from "./root/refreshAfterChange";
 import { useBackOnMap } from "./root/useBackOnMap";
+import { loadVoice } from "./root/voiceControls";
 import { replayWelcome } from "./root/welcome";
 import { SheetHost } from "./SheetHost";
 
@@ -25,7 +26,7 @@ export function Home() {
   // Every text is looked up when it is drawn: another language builds all screens anew, and those open stay open.
   const [languageSeq, rebuild] = useReducer((seq: number) => seq + 1, 0);
   useEffect(() => onLangChange(rebuild), []);
-  const { open } = useNav();
+  const { open, isOpen } = useNav();
   useEffect(() => {
     const ends = [later.demoAds.start(), later.demoAds.onOpen(() => open("addemo")), later.push.start(open)];
     return () => {
@@ -33,22 +34,34 @@ export function Home() {
     };
   }, [open]);
   useBackOnMap();
-  const running = useSource(drive, (its) => its.running);
+  const changesVoice = CHANGE_VOICE.filter(isOpen).join();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: These screens store what the driving panel shows.
+  useEffect(() => void loadVoice(), [changesVoice]);
 
   return (
     <View key={languageSeq} style={styles.fill}>
-      <BeneathSheets>
-        <MapBeneath />
-        <TopOverlay />
-        <BottomArea />
-        {running && <DrivingPanel />}
-        <EndOfTrip />
-      </BeneathSheets>
+      <MainScreen />
       <SheetHost onChanged={refreshAfterChange} onShowIntro={replayWelcome} />
       <Toasts />
     </View>
   );
 }
+
+const CHANGE_VOICE = ["presets", "settings", "voice"] as const;
+
+/** Not drawn anew for the sheets that come and go over it. */
+const MainScreen = memo(function MainScreen() {
+  const running = useSource(drive, (its) => its.running);
+  return (
+    <BeneathSheets>
+      <MapBeneath />
+      <TopOverlay />
+      <BottomArea />
+      {running && <DrivingPanel />}
+      <EndOfTrip />
+    </BeneathSheets>
+  );
+});
 
 const EndOfTrip = () => (
   <TripSummary sum={useSource(drive, (its) => its.summary)} onClose={drive.closeSummary} onNote={showNote} />

@@ -1,7 +1,8 @@
 // What fills the screen: the welcome flow when it is due, else the map with everything that lies on it. The
 // root draws when one takes the other's place; what changes while driving is heard further down.
 import { useEffect } from "react";
-import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { ActivityIndicator, Image, StyleSheet, View } from "react-native";
+import knob from "../../assets/ui/trip-knob.webp";
 import { caught } from "../core/navlog/record";
 import { note } from "../core/traceLog";
 import { useSource } from "../core/useSource";
@@ -50,6 +51,8 @@ export function Root() {
   return (
     <PaletteContext value={c}>
       <View style={[styles.fill, { backgroundColor: c.bg }]}>
+        {/* Decoded while the app starts: the knob must not come up without its face. */}
+        <Image source={knob} fadeDuration={0} aria-hidden style={styles.unseen} />
         <Filling />
         <DialogHost c={c} />
       </View>
@@ -77,4 +80,8 @@ function Welcome({ onDone }: welcome.Welcome & { onDone: () => void }) {
   return null;
 }
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  // A phone decodes no picture without a size.
+  unseen: { position: "absolute", width: 116, height: 116, opacity: 0, pointerEvents: "none" },
+});

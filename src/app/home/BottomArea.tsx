@@ -6,7 +6,7 @@ import { t } from "../../i18n/engine";
 import { useInsets } from "../../platform/insets";
 import { Icon } from "../../ui/icons/Icon";
 import { Btn, Card, Tap, Txt } from "../../ui/kit";
-import { FS, R, SP, TAP, usePalette } from "../../ui/theme";
+import { R, SP, TAP, usePalette } from "../../ui/theme";
 import * as drive from "../root/drive";
 import * as layout from "../root/layout";
 import * as notes from "../root/notes";
@@ -42,7 +42,7 @@ function Note() {
   if (!text) return null;
   return (
     <Card onPress={notes.clearNote} style={styles.note} testID="note">
-      <Txt size={FS.cap} color={c.accent} aria-live="polite">
+      <Txt weight="600" color={c.accent} aria-live="polite">
         {text}
       </Txt>
     </Card>

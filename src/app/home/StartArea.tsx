@@ -77,11 +77,12 @@ function ForDestination() {
 }
 
 function Stats() {
+  const c = usePalette();
   const text = useSource(me, statsLineOf);
   if (!text) return null;
   return (
-    <View style={styles.stats}>
-      <Txt size={FS.cap} dim center numberOfLines={1} testID="stats-line">
+    <View style={[styles.stats, { backgroundColor: c.card }]}>
+      <Txt size={FS.cap} dim center testID="stats-line">
         {text}
       </Txt>
     </View>
@@ -108,6 +109,11 @@ const styles = StyleSheet.create({
     pointerEvents: "box-none",
   },
   buttons: { flexDirection: "row", gap: 6 },
-  // In the space that the knob's name leaves under it.
-  stats: { position: "absolute", left: 0, right: 0, bottom: -SP.s4 },
+  stats: {
+    alignSelf: "center",
+    marginTop: SP.s1,
+    marginBottom: -SP.s3,
+    paddingHorizontal: SP.s2,
+    borderRadius: R.sm,
+  },
 });

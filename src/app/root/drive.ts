@@ -78,7 +78,8 @@ export async function startDrive(source: StartSource): Promise<void> {
   try {
     const result = await startTrip(source);
     if (result.ok) begin(source, result);
-    else keepNote(result.problem || t("status_need_geo"));
+    // Not so soon after a stop: then it was no problem but the driver's wish.
+    else if (result.problem !== "cooldown") keepNote(result.problem || t("status_need_geo"));
   } catch (error) {
     // The phone gives no positions at all.
     caught("root.startDrive")(error);
@@ -169,7 +170,7 @@ export async function stopDrive(source: StopSource): Promise<void> {
   }
 }
 
-const ANSWER_MS = 4000;
+const ANSWER_MS = 2000;
 
 /** The points of a trip are the server's to give: they are shown when it answers soon, otherwise left out. */
 async function settle(trip: Omit<TripSum, "pts">, isShown: boolean): Promise<void> {
