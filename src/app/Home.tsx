@@ -9,6 +9,7 @@ import { useNav } from "../navigation/NavContext";
 import { BeneathSheets } from "../ui/kit";
 import { BottomArea } from "./home/BottomArea";
 import { DrivingPanel } from "./home/panel/DrivingPanel";
+import { useHud } from "./home/panel/useHud";
 import { Toasts } from "./home/Toasts";
 import { TopOverlay } from "./home/TopOverlay";
 import * as later from "./later";
@@ -71,7 +72,7 @@ function MapBeneath() {
   const { dark, palette, c } = useSource(appearance);
   const padTop = useSource(layout, (its) => its.padTop);
   const bottomHeight = useSource(layout, (its) => its.bottomHeight);
-  const hud = layout.useHud();
+  const hud = useHud();
   const running = useSource(drive, (its) => its.running);
   const [isMapDark, setMapDark] = useState(true);
   const { stack, drawerOpen } = useNav();

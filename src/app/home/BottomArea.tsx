@@ -11,6 +11,7 @@ import * as drive from "../root/drive";
 import * as layout from "../root/layout";
 import * as notes from "../root/notes";
 import { useTellsStory } from "./panel/sound";
+import { useHud } from "./panel/useHud";
 import { StartArea } from "./StartArea";
 import { TRIP_KNOB_OVER } from "./TripButton";
 import { UpdateCard } from "./UpdateCard";
@@ -20,7 +21,7 @@ const measure = ({ nativeEvent }: LayoutChangeEvent): void =>
 
 export function BottomArea() {
   const running = useSource(drive, (its) => its.running);
-  const hud = layout.useHud();
+  const hud = useHud();
   const inset = useInsets().bottom;
   // On the road it stands on the panel, clear of the knob that reaches above it.
   const place = running

@@ -5,12 +5,12 @@ import { MedalToast } from "../../drive/trip/MedalToast";
 import { ackAutoSwitchNotice, routeState } from "../../nav/routeState";
 import { SP } from "../../ui/theme";
 import * as drive from "../root/drive";
-import * as layout from "../root/layout";
+import { useHud } from "./panel/useHud";
 
 export function Toasts() {
   const medalKm = useSource(drive, (its) => its.medalKm);
   const notice = useSource(routeState, (route) => route.autoSwitchNotice);
-  const bottom = layout.useHud().height + SP.s2;
+  const bottom = useHud().height + SP.s2;
   return (
     <>
       {medalKm !== null && (

@@ -1,9 +1,6 @@
 // Where the parts of the home screen lie, as they measured themselves: the map keeps its own controls and
 // the car clear of them.
-import { useWindowDimensions } from "react-native";
 import { createState } from "../../core/state";
-import { useSource } from "../../core/useSource";
-import { useInsets } from "../../platform/insets";
 
 export interface Layout {
   /** The height of what lies on the map's upper and lower edge, in points. */
@@ -29,16 +26,4 @@ export function lay(change: Partial<Layout>): void {
   const now = read();
   const next = { ...now, ...change };
   if (Object.entries(next).some(([name, value]) => value !== now[name as keyof Layout])) state.set(next);
-}
-
-const HUD_MIN = 96;
-const EXPANDED = 0.42;
-
-/** The two heights of the driving panel, and the one at which it rests: what lies on it moves with it. */
-export function useHud() {
-  const handleHeight = useSource(state, (its) => its.handleHeight);
-  const hudPos = useSource(state, (its) => its.hudPos);
-  const collapsed = Math.max(HUD_MIN, handleHeight) + useInsets().bottom;
-  const expanded = Math.round(EXPANDED * useWindowDimensions().height);
-  return { collapsed, expanded, height: hudPos > 0 ? expanded : collapsed };
 }

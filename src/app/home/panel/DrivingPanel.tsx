@@ -6,6 +6,7 @@ import { BottomPanel, type BottomPanelHandle } from "../../../ui/kit/BottomPanel
 import * as layout from "../../root/layout";
 import { HudHandle } from "./HudHandle";
 import { PanelBody } from "./PanelBody";
+import { useHud } from "./useHud";
 
 const FAST_KMH = 20;
 
@@ -24,7 +25,7 @@ function collapseWhenFast(): () => void {
 export function DrivingPanel() {
   const panel = useRef<BottomPanelHandle>(null);
   const [isHeld, setHeld] = useState(false);
-  const { collapsed, expanded } = layout.useHud();
+  const { collapsed, expanded } = useHud();
   const place = useSource(layout, (its) => its.hudPos);
   useEffect(() => panel.current?.snapTo(place), [place]);
   useEffect(collapseWhenFast, []);

@@ -1,0 +1,16 @@
+import { useWindowDimensions } from "react-native";
+import { useSource } from "../../../core/useSource";
+import { useInsets } from "../../../platform/insets";
+import * as layout from "../../root/layout";
+
+const HUD_MIN = 96;
+const EXPANDED = 0.42;
+
+/** The two heights of the driving panel, and the one at which it rests: what lies on it moves with it. */
+export function useHud() {
+  const handleHeight = useSource(layout, (its) => its.handleHeight);
+  const hudPos = useSource(layout, (its) => its.hudPos);
+  const collapsed = Math.max(HUD_MIN, handleHeight) + useInsets().bottom;
+  const expanded = Math.round(EXPANDED * useWindowDimensions().height);
+  return { collapsed, expanded, height: hudPos > 0 ? expanded : collapsed };
+}

@@ -1,0 +1,156 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { createServer, newPhone, runProgram, START_MS } from "../../../dev/testing/phone.ts";
+import { webStorage } from "../../platform/browser/webStorage";
+
+const MIN = 60_000;
+/** 30 m a second to the north. */
+const road = (minutes: number) => ({
+  rows: Array.from(
+    { length: minutes * 60 },
+    (_, s) => [s * 1000, 12.5 + (s * 30) / 111_195, 101.9, 30, 0, 5] as const,
+  ),
+});
+
+let server: ReturnType<typeof createServer>;
+beforeEach(() => {
+  vi.useFakeTimers({ now: START_MS });
+  newPhone();
+  server = createServer();
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+async function openApp() {
+  const program = await runProgram();
+  const [drive, notes, me, { phoneLog }, { getState }, { setDest }, { startByMotion }] = await Promise.all([
+    import("./drive"),
+    import("./notes"),
+    import("./me"),
+    import("../../platform/browser/phone"),
+    import("../../nav/routeState"),
+    import("../../nav/route/destination"),
+    import("./autoStart"),
+  ]);
+  await program.open();
+  await me.refreshMe();
+  return { ...program, its: drive, notes, me, phoneLog, route: getState, setDest, startByMotion };
+}
+
+describe("a trip", () => {
+  test("counts while it runs, and at its end shows what it came to", async () => {
+    const app = await openApp();
+    await app.drive.play(road(40));
+    await app.its.startDrive("center_btn");
+    await pass(10 * MIN);
+    expect(app.its.read().km).toBeCloseTo(18, 0);
+    await pass(20 * MIN);
+    const stopped = app.its.stopDrive("center_btn");
+    expect(app.its.read().running).toBe(false);
+    await stopped;
+    await pass(100);
+    const { summary } = app.its.read();
+    expect(summary?.km).toBeCloseTo(54, 0);
+    expect(summary?.min).toBeCloseTo(30, 1);
+    expect(summary?.pts).toBeGreaterThan(10);
+    expect(summary?.medal).toBe(50);
+    expect(app.me.read()?.trips_count).toBe(1);
+  });
+
+  test("ends at once where the server is silent, and the next one can begin; only its own destination goes", async () => {
+    const app = await openApp();
+    const [first, second] = [
+      { lat: 12.6, lon: 101.9 },
+      { lat: 12.7, lon: 101.9 },
+    ];
+    await app.setDest(first);
+    await app.its.startDrive("center_btn");
+    server.net = "silent";
+    const stopped = app.its.stopDrive("center_btn");
+    void app.setDest(second);
+    await app.its.startDrive("center_btn");
+    await stopped;
+    expect(app.its.read()).toMatchObject({ running: true, km: 0, summary: null });
+    expect(app.route().dest).toEqual(second);
+    await app.its.stopDrive("center_btn");
+    expect(app.route().dest).toBeNull();
+  });
+
+  test("begins once, however often the knob is touched, and says why it cannot", async () => {
+    const app = await openApp();
+    await Promise.all([app.its.startDrive("center_btn"), app.its.startDrive("center_btn")]);
+    await pass(100);
+    expect(app.phoneLog("played")).toHaveLength(1);
+    await app.its.stopDrive("center_btn");
+    webStorage().setItem("permission:location", "refuse");
+    await app.its.startDrive("center_btn");
+    expect(app.its.read().running).toBe(false);
+    expect(app.notes.read()).toBe("Нет доступа к местоположению.");
+  });
+
+  test("says once that positions are made up", async () => {
+    const app = await openApp();
+    app.location.mocked = true;
+    await app.drive.play(road(4));
+    await app.its.startDrive("center_btn");
+    await pass(MIN);
+    expect(app.notes.read()).toMatch(/^Телефон передаёт фиктивные/);
+    app.notes.clearNote();
+    await pass(MIN);
+    expect(app.notes.read()).toBe("");
+  });
+});
+
+describe("a car that stands", () => {
+  test.each([
+    ["the driver says that the trip goes on", true],
+    ["nobody answers", false],
+  ])("asks after 45 minutes, and %s", async (_, answers) => {
+    const app = await openApp();
+    await app.its.startDrive("center_btn");
+    await pass(44 * MIN);
+    expect(app.its.read().idlePrompt).toBe(false);
+    await pass(2 * MIN);
+    expect(app.its.read()).toMatchObject({ running: true, idlePrompt: true });
+    if (answers) app.its.stayDriving();
+    await pass(15 * MIN);
+    expect(app.its.read()).toMatchObject({ running: answers, idlePrompt: false, summary: null });
+  });
+});
+
+describe("the trip that begins by itself", () => {
+  test("waits for a few fast positions, and for an hour after the knob ended one", async () => {
+    const app = await openApp();
+    const end = app.startByMotion();
+    await app.drive.play(road(100));
+    await pass(9000);
+    expect(app.its.read().running).toBe(false);
+    await pass(11_000);
+    expect(app.its.read().running).toBe(true);
+    await app.its.stopDrive("center_btn");
+    await pass(59 * MIN);
+    expect(app.its.read().running).toBe(false);
+    await pass(2 * MIN);
+    expect(app.its.read().running).toBe(true);
+    end();
+  });
+
+  test("heeds its switch and the permission as they are now", async () => {
+    const app = await openApp();
+    webStorage().setItem("permission:location", "ask");
+    const end = app.startByMotion();
+    await app.drive.play(road(20));
+    await pass(MIN);
+    expect(app.its.read().running).toBe(false);
+    webStorage().setItem("permission:location", "granted");
+    await app.storage.set("qv_autostart", "0");
+    await pass(2 * MIN);
+    expect(app.its.read().running).toBe(false);
+    await app.storage.set("qv_autostart", "1");
+    await pass(2 * MIN);
+    expect(app.its.read().running).toBe(true);
+    end();
+  });
+});
