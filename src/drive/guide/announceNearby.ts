@@ -8,8 +8,9 @@ import { t } from "../../i18n/engine";
 import { chatterOff, getQueueDiagnostics, pending, state as voiceState } from "../voice/voiceQueue";
 import { headingNow, memory } from "./memory";
 import * as passDots from "./passDots";
+import { passesBy } from "./passesBy";
 import * as poiBuffer from "./poiBuffer";
-import { isSight, isWelcome, nameOf, refusalOf, sentenceOf, sightKeys } from "./points";
+import { isSight, isWelcome, nameKey, nameOf, refusalOf, sentenceOf, sightKeys } from "./points";
 import { maneuverAhead, maneuverNear } from "./quiet";
 import { claimStory } from "./saidStories";
 import { tell } from "./tell";
@@ -57,8 +58,8 @@ const silent = (reason: string, details: Payload): void =>
 async function tellPoint(point: poiBuffer.Candidate, heading: number | null): Promise<boolean> {
   const { id, cat, lat, lon, distM, what } = point;
   const name = nameOf(point);
-  const reason = refusalOf(point, memory.dest);
-  memory.toldPoints = new Set([...memory.toldPoints, id]);
+  const reason = refusalOf(point, memory.dest, memory.toldPoints);
+  memory.toldPoints = new Set([...memory.toldPoints, id, nameKey(point)]);
   if (reason) {
     if (reason !== "said_before") silent(reason, reason === "junk_name" ? { id, name } : { id });
     return false;
@@ -115,7 +116,9 @@ async function tellFirst(due: readonly poiBuffer.Candidate[], heading: number | 
   };
   isTelling = true;
   try {
-    for (const point of due) if (isWelcome(point, driver) && (await tellPoint(point, heading))) return;
+    for (const point of due) {
+      if (isWelcome(point, driver) && passesBy(point) && (await tellPoint(point, heading))) return;
+    }
   } finally {
     isTelling = false;
   }

@@ -22,7 +22,7 @@ interface GuideMemory {
   toldPlaces: ReadonlySet<string>;
   /** The server's latest story, as seen from `at`. It waits until there is quiet. */
   offered: { story: NonNullable<NearbyReply["story"]>; admin: Admin; at: LatLon } | null;
-  /** Ids of the points that were told or refused since the trip began. */
+  /** Ids and name keys of the points that were told or refused since the trip began. */
   toldPoints: ReadonlySet<string>;
   pointToldMs: number;
   /** When a point of each category was told last. */

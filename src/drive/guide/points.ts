@@ -46,12 +46,16 @@ function isDestination(point: Candidate, dest: Destination): boolean {
   return isLong && (own.includes(its) || its.includes(own));
 }
 
-/** Why a point is never told on this trip; null when it may be. */
+/** The branches of a bank share it: one of them is enough. */
+export const nameKey = (point: Candidate): string => `name:${adminKey(nameOf(point))}`;
+
+/** Why a point is never told on this trip; null when it may be. `told`: ids and name keys. */
 export function refusalOf(
   point: Candidate,
   dest: Destination | null,
+  told: ReadonlySet<string>,
 ): "said_before" | "junk_name" | "is_dest" | null {
-  if (sightKeys(point).some(hasRecentStory)) return "said_before";
+  if (told.has(nameKey(point)) || sightKeys(point).some(hasRecentStory)) return "said_before";
   if (!isSpeakablePoi(nameOf(point), point.cat) || !spokenName(point)) return "junk_name";
   return dest && isDestination(point, dest) ? "is_dest" : null;
 }
