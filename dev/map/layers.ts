@@ -1,7 +1,7 @@
 // The region as layers of map features, named and filled as the map styles expect.
 import type { Feature, Geometry, Position } from "geojson";
 import { FAR_PLACES, farThings } from "../region/far.ts";
-import type { Line } from "../region/geo.ts";
+import { type Line, roundRing } from "../region/geo.ts";
 import * as region from "../region/region.ts";
 import { joinRoads } from "./joinRoads.ts";
 
@@ -80,6 +80,9 @@ const LANDCOVER: Partial<Record<region.SurfaceKind, string>> = {
 
 type Add = (layer: string, fromZoom: number, geometry: Geometry, fields: Record<string, unknown>) => void;
 
+/** Close up, water has no corners. */
+const shore = (ring: Line): Line => (isClosed(ring) ? roundRing(ring) : ring);
+
 /** The sea is what no land covers: one surface with a hole for each. */
 function addSea(add: Add): void {
   const world = [-180, -85.06, 180, -85.06, 180, 85.06, -180, 85.06];
@@ -90,7 +93,7 @@ function addSea(add: Add): void {
     .filter(({ kind }) => kind === "land")
     .map(({ rings }) => rings[0] ?? [])
     .sort((a, b) => b.length - a.length);
-  add("water", 0, polygon([world, ...far.map(({ rings }) => rings[0] ?? []), ...islands]), {
+  add("water", 0, polygon([world, ...[...far.map(({ rings }) => rings[0] ?? []), ...islands].map(shore)]), {
     class: "ocean",
   });
   for (const lake of far.flatMap(({ rings }) => rings.slice(1)))
@@ -121,8 +124,9 @@ function addSurfaces(add: Add): void {
   addSea(add);
   for (const { kind, name, rings } of region.surfaces()) {
     const [outline = []] = rings;
-    if (kind === "lake") add("water", 6, polygon(rings), { class: "lake" });
-    else if (kind === "river" && isClosed(outline)) add("water", 8, polygon(rings), { class: "river" });
+    if (kind === "lake") add("water", 6, polygon(rings.map(shore)), { class: "lake" });
+    else if (kind === "river" && isClosed(outline))
+      add("water", 8, polygon(rings.map(shore)), { class: "river" });
     else if (kind === "river")
       add("waterway", 10, lineString(outline), { class: "stream", ...nameFields(name) });
     else if (kind === "built") add("landuse", 7, polygon(rings), { class: "residential" });
