@@ -22,6 +22,7 @@ import { useBackOnMap } from "./root/useBackOnMap";
 import { loadVoice } from "./root/voiceControls";
 import { replayWelcome } from "./root/welcome";
 import { SheetHost } from "./SheetHost";
+import { BesideSearch } from "./search/DestSearch";
 
 export function Home() {
   // Every text is looked up when it is drawn: another language builds all screens anew, and those open stay open.
@@ -56,6 +57,7 @@ const MainScreen = memo(function MainScreen() {
   return (
     <BeneathSheets>
       <MapBeneath />
+      <BesideSearch />
       <TopOverlay />
       <BottomArea />
       {running && <DrivingPanel />}

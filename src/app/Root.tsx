@@ -20,6 +20,7 @@ import * as appearance from "./root/appearance";
 import { startByMotion } from "./root/autoStart";
 import * as drive from "./root/drive";
 import * as me from "./root/me";
+import { findMissingRoads } from "./root/missingRoad";
 import { isReady, startUp } from "./root/startUp";
 import * as welcome from "./root/welcome";
 
@@ -33,6 +34,7 @@ export function Root() {
       appearance.followSun(),
       me.forgetWithAccount(),
       drive.followAccount(),
+      findMissingRoads(),
       appState.onChange((state) => {
         note(state === "active" ? "приложение на экране" : `приложение ушло в фон (${state})`);
         if (state === "active") drive.returned();

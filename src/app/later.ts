@@ -18,6 +18,12 @@ export const driveAds = {
 
 export const demoAds = {
   promoOn: (): boolean => false,
+  isOwner: (): boolean => false,
+  /** Gives what the owner is told. */
+  create: async (_place: { gmaps: string }): Promise<{ ok: boolean; msg: string }> => ({
+    ok: false,
+    msg: "",
+  }),
   /** Gives the function that ends it. */
   start: remover,
   onOpen: (_listener: () => void): (() => void) => nothing,

@@ -14,11 +14,14 @@ export type FoundPlace = v.InferOutput<typeof FoundPlace>;
 const GeocodeReply = v.object({ results: listOf(FoundPlace) });
 export type GeocodeReply = v.InferOutput<typeof GeocodeReply>;
 
+/** No place has a longer name; somebody may have pasted a whole letter, and it goes into an address. */
+const NAME_CHARS = 200;
+
 /** `autocomplete`: the text is still being typed. */
 export const geocode = (q: string, lang: string, near?: LatLon | null, autocomplete = false) =>
   ask(GeocodeReply, {
     path: "/geocode",
-    query: { q, lang, near: near && latLonText(near), ac: autocomplete ? 1 : null },
+    query: { q: q.slice(0, NAME_CHARS), lang, near: near && latLonText(near), ac: autocomplete ? 1 : null },
   });
 
 const ResolveReply = v.object({ resolved: v.fallback(v.optional(FoundPlace), undefined) });
@@ -33,8 +36,8 @@ const MapsLink = v.object({
 });
 const LINK_CHARS = 2000;
 
-/** "net": nobody answered; "none": the link leads to no place. */
-export type MapsLinkResult = { hit: FoundPlace; err?: undefined } | { hit?: undefined; err: "net" | "none" };
+/** "net": nobody answered; "none": there is no such place. */
+export type PlaceSought = { hit: FoundPlace; err?: undefined } | { hit?: undefined; err: "net" | "none" };
 
 /** The first part of an address, with the second when the first is too short to say anything. */
 export function shortPlaceName(name: string): string {
@@ -47,7 +50,7 @@ export function shortPlaceName(name: string): string {
 }
 
 /** The place behind a link that another map app shared. */
-export async function mapsLinkTarget(url: string, lang: string): Promise<MapsLinkResult> {
+export async function mapsLinkTarget(url: string, lang: string): Promise<PlaceSought> {
   const link = await ask(MapsLink, { path: "/maps-link", query: { u: url.slice(0, LINK_CHARS) } });
   if (!link) return { err: "net" };
   const { lat, lon, name } = link.dest ?? {};

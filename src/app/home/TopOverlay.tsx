@@ -5,6 +5,8 @@ import { useInsets } from "../../platform/insets";
 import { SP } from "../../ui/theme";
 import * as drive from "../root/drive";
 import * as layout from "../root/layout";
+import { DestSearch } from "../search/DestSearch";
+import { coversMap } from "../search/search";
 import { GeoBanner } from "./GeoBanner";
 import { HomeChips } from "./HomeChips";
 import { MenuButton } from "./MenuButton";
@@ -16,23 +18,16 @@ const measure = ({ nativeEvent }: LayoutChangeEvent): void =>
 
 export function TopOverlay() {
   const running = useSource(drive, (its) => its.running);
-  const isSearching = useSource(layout, (its) => its.searchOpen);
+  const isSearching = useSource(coversMap);
   return (
     <View onLayout={measure} style={[styles.column, { paddingTop: useInsets().top + SP.s2 }]}>
-      {running ? <TurnCard /> : <Search />}
+      {running ? <TurnCard /> : <DestSearch menu={<MenuButton />} />}
       <GeoBanner />
       <NetBanner />
       {!running && !isSearching && <HomeChips />}
     </View>
   );
 }
-
-/** The field for the destination is still to come; the menu stands at its end. */
-const Search = () => (
-  <View style={styles.search}>
-    <MenuButton />
-  </View>
-);
 
 const styles = StyleSheet.create({
   column: {
@@ -44,5 +39,4 @@ const styles = StyleSheet.create({
     paddingHorizontal: SP.s3,
     pointerEvents: "box-none",
   },
-  search: { alignItems: "flex-end", pointerEvents: "box-none" },
 });

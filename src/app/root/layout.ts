@@ -10,7 +10,6 @@ export interface Layout {
   handleHeight: number;
   /** The step of the driving panel: 0 collapsed, 1 expanded. */
   hudPos: number;
-  searchOpen: boolean;
 }
 
 const state = createState<Layout>({
@@ -18,7 +17,6 @@ const state = createState<Layout>({
   bottomHeight: 0,
   handleHeight: 0,
   hudPos: 0,
-  searchOpen: false,
 });
 export const { read, onChange } = state;
 

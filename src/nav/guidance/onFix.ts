@@ -8,10 +8,10 @@ import { getVehicle, mainDrivingVehicle, setVehicle, type Vehicle } from "../../
 import { getQueueDiagnostics, sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { changeProgress, readProgress } from "../progress";
-import { findRoad } from "../route/destination";
+import { findMissingRoad } from "../route/destination";
 import { type Following, headingNote, readFollowing, type Sight, see } from "../route/following";
 import { forgetManDist, setManDist } from "../route/maneuverDistance";
-import { hasJustPlanned, plan } from "../route/planning";
+import { plan } from "../route/planning";
 import { savePlan, saveProgress } from "../route/storedPlan";
 import { type Destination, emit, getState, keep } from "../routeState";
 import { getSpdWarn } from "../warningChoices";
@@ -174,9 +174,7 @@ async function guideOn(sight: Sight, sinceFixMs: number | null): Promise<void> {
 
   const following = readFollowing();
   if (!following) {
-    const { wantsRoad } = readProgress();
-    const isDue = wantsRoad && !getState().planning && !hasJustPlanned(guide.REPLAN_COOLDOWN_MS);
-    if (isDue) void findRoad(sight, "ещё раз");
+    findMissingRoad(sight, guide.REPLAN_COOLDOWN_MS);
     return;
   }
   const departure = findDeparture(following, dest, sight, guide);

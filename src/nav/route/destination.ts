@@ -11,7 +11,7 @@ import { type Destination, getState } from "../routeState";
 import { addRecent } from "../saved/homework";
 import { etaClear } from "./etaBase";
 import { freshHeading, headFor } from "./following";
-import { plan } from "./planning";
+import { hasJustPlanned, plan } from "./planning";
 import { forgetTrip, savePlan, saveProgress, saveTrip } from "./storedPlan";
 import { tellUturn } from "./uturn";
 
@@ -25,6 +25,12 @@ export async function findRoad(from: LatLon, reason?: string): Promise<boolean> 
   if (line.km > 0) beginMilestones(line.km);
   tellUturn(line);
   return true;
+}
+
+/** The way that a destination still lacks: none was found, or nobody knew from where. `here` tells it now. */
+export function findMissingRoad(here: LatLon, coolDownMs: number): void {
+  const isDue = readProgress().wantsRoad && !getState().planning && !hasJustPlanned(coolDownMs);
+  if (isDue) void findRoad(here, "ещё раз");
 }
 
 /**

@@ -1,21 +1,25 @@
 // Finds places for the destination field.
 import { lang } from "../../core/language";
 import type { LatLon } from "../../core/position";
-import { type FoundPlace, geocode, resolveLink } from "../api";
+import { type FoundPlace, geocode, type PlaceSought, resolveLink } from "../api";
 
 const SUGGEST_CHARS = 2;
 
-/** What the text may become while it is being typed. */
-export async function suggest(text: string, near?: LatLon | null): Promise<readonly FoundPlace[]> {
+/** What the text may become while it is being typed; null when nobody answered. */
+export async function suggest(text: string, near?: LatLon | null): Promise<readonly FoundPlace[] | null> {
   const typed = text.trim();
   if (typed.length < SUGGEST_CHARS) return [];
-  return (await geocode(typed, lang(), near, true))?.results ?? [];
+  const reply = await geocode(typed, lang(), near, true);
+  return reply && (reply.results ?? []);
 }
 
 /** The place behind a pasted link, else the best match for a text. */
-export async function findPlace(text: string, near?: LatLon | null): Promise<FoundPlace | null> {
+export async function findPlace(text: string, near?: LatLon | null): Promise<PlaceSought> {
   const typed = text.trim();
-  if (!typed) return null;
+  if (!typed) return { err: "none" };
   const linked = /^https?:\/\//i.test(typed) ? (await resolveLink(typed))?.resolved : null;
-  return linked ?? (await geocode(typed, lang(), near))?.results?.[0] ?? null;
+  if (linked) return { hit: linked };
+  const found = await geocode(typed, lang(), near);
+  const hit = found?.results?.[0];
+  return hit ? { hit } : { err: found ? "none" : "net" };
 }

@@ -1,0 +1,262 @@
+// What happens in the destination field: what was typed, what was found for it, and what becomes of a choice.
+// The screen only draws it.
+import { getTier } from "../../account/tier";
+import { KEYS } from "../../core/config";
+import { derive } from "../../core/derive";
+import { mark } from "../../core/featureMarks";
+import { haversine } from "../../core/geo";
+import { lang } from "../../core/language";
+import { caught, record } from "../../core/navlog/record";
+import * as netState from "../../core/netState";
+import type { LatLon } from "../../core/position";
+import { createState } from "../../core/state";
+import { peek } from "../../core/storage";
+import { nearCats } from "../../drive/categories";
+import { type NearbyPoint, nearby } from "../../drive/guide/api";
+import { type TextKey, t } from "../../i18n/engine";
+import { type FoundPlace, mapsLinkTarget } from "../../nav/api";
+import { clearDest, setDest } from "../../nav/route/destination";
+import { findPlace, suggest } from "../../nav/route/search";
+import {
+  cancelPick,
+  getPickMode,
+  onPickChange,
+  type SavedPlace,
+  setHome,
+  setWork,
+} from "../../nav/saved/homework";
+import { location } from "../../platform/location";
+import { gmapsFromClipboard, gmapsUrlIn } from "../../sharing/links";
+import { demoAds } from "../later";
+
+interface Search {
+  /** The field is being written in, and its lists may show. */
+  isOpen: boolean;
+  text: string;
+  /** What was found for the text, or for what it was a moment ago. */
+  rows: readonly FoundPlace[];
+  /** Why nothing was: there is no such place, or nobody answered. */
+  missed: "none" | "net" | null;
+  isBusy: boolean;
+  near: readonly NearbyPoint[];
+  /** Where the phone is; null while it cannot tell. */
+  here: LatLon | null;
+  hint: string;
+  isMakingAd: boolean;
+}
+
+const CLOSED = { isOpen: false, text: "", rows: [], missed: null, isBusy: false } as const;
+const ABSENT: Search = { ...CLOSED, near: [], here: null, hint: "", isMakingAd: false };
+const state = createState(ABSENT);
+export const { read, onChange } = state;
+const change = (part: Partial<Search>): void => state.set({ ...state.read(), ...part });
+
+/** Which of home and work the next choice becomes; null when it becomes the destination. */
+export const pickMode = { read: getPickMode, onChange: onPickChange };
+
+const LOOK_UP_AFTER_MS = 350;
+const LOOK_UP_CHARS = 2;
+const NEAR_SHOWN = 5;
+const HINT_MS = 2200;
+/** What was near there is not near here. */
+const ELSEWHERE_M = 3000;
+
+/** Counts what was begun: an answer to anything but the newest comes too late. */
+let newest = 0;
+let timer: ReturnType<typeof setTimeout> | undefined;
+/** The search was counted already since the field was last closed. */
+let isCounted = false;
+
+/** What was begun before no longer counts. Gives whether this is still the newest. */
+function begin(): () => boolean {
+  clearTimeout(timer);
+  newest++;
+  const its = newest;
+  return () => its === newest;
+}
+
+export function hint(text: string): void {
+  change({ hint: text });
+  setTimeout(() => {
+    if (read().hint === text) change({ hint: "" });
+  }, HINT_MS);
+}
+
+const say = (key: TextKey): void => hint(t(key));
+
+async function locate(): Promise<LatLon | null> {
+  const position = await location.lastKnown().catch((error: unknown) => {
+    caught("DestSearch.pos")(error);
+    return null;
+  });
+  const here = position && { lat: position.lat, lon: position.lon };
+  const { here: before, near } = read();
+  const isElsewhere = here && before && haversine(here.lat, here.lon, before.lat, before.lon) > ELSEWHERE_M;
+  change({ here, near: isElsewhere ? [] : near });
+  return here;
+}
+
+async function findNear(): Promise<void> {
+  const { here } = read();
+  if (!here) return;
+  const cats = (await nearCats()).join(",");
+  const reply = await nearby({ ...here, lang: lang(), cats, tier: await getTier() });
+  if (reply?.items?.length) change({ near: reply.items.slice(0, NEAR_SHOWN) });
+}
+
+/** The user turns to the field. */
+export function open(): void {
+  if (read().isOpen) return;
+  change({ isOpen: true });
+  void locate().then(findNear);
+}
+
+/** While the field is on the screen. Gives the function that ends it: a trip that starts leaves nothing of it. */
+export function start(): () => void {
+  const ends = [
+    // Wherever somebody asks for home or work, the field offers to find it.
+    onPickChange((mode) => mode && open()),
+    netState.onChange((net) => {
+      if (net === "online" && read().missed === "net") type(read().text);
+    }),
+  ];
+  return () => {
+    for (const end of ends) end();
+    begin();
+    state.set(ABSENT);
+  };
+}
+
+/** The field is done with; what was looked for is dropped. */
+function finish(): void {
+  begin();
+  isCounted = false;
+  change(CLOSED);
+}
+
+/** The user turns away from the field, and from choosing home or work in it. */
+export function close(): void {
+  cancelPick();
+  finish();
+}
+
+const isBlank = (text: string): boolean => text.trim() === "";
+
+/** The field lost the finger's attention; what was written in it stays. */
+export function blur(): void {
+  if (isBlank(read().text)) finish();
+}
+
+export function type(text: string): void {
+  const isNewest = begin();
+  const wasBlank = isBlank(read().text);
+  if (text.trim().length < LOOK_UP_CHARS || gmapsUrlIn(text)) {
+    change({ text, rows: [], missed: null, isBusy: false });
+    if (isBlank(text) && !wasBlank) void findNear();
+    return;
+  }
+  change({ text });
+  timer = setTimeout(async () => {
+    change({ isBusy: true });
+    const rows = await suggest(text, read().here);
+    if (!isNewest()) return;
+    const missed = rows ? (rows.length > 0 ? null : "none") : "net";
+    change({ isBusy: false, rows: rows ?? [], missed });
+    if (!isCounted) mark("search_query");
+    isCounted = true;
+    if (!rows?.length) mark("search_empty");
+  }, LOOK_UP_AFTER_MS);
+}
+
+/** What was chosen becomes home, work or the destination. */
+async function take(place: SavedPlace): Promise<void> {
+  const mode = getPickMode();
+  // The way is planned behind the closed field.
+  finish();
+  if (mode) {
+    await (mode === "home" ? setHome : setWork)(place);
+    cancelPick();
+    say(mode === "home" ? "hw_home_saved" : "hw_work_saved");
+    return;
+  }
+  mark("goal");
+  // The phone may have travelled since the field was opened.
+  const here = await locate();
+  if (here) {
+    const km = Math.round(haversine(here.lat, here.lon, place.lat, place.lon) / 100) / 10;
+    record("search_km", { km, name: place.name ?? "" }, here);
+  }
+  await setDest(place, here, "search");
+}
+
+/** The user touched one of the places in the lists. */
+export async function pick(place: SavedPlace): Promise<void> {
+  await take(place);
+  mark("search_pick");
+}
+
+/** The return key. */
+export async function submit(): Promise<void> {
+  const { text, here } = read();
+  if (isBlank(text)) return;
+  if (gmapsUrlIn(text)) return goByLink(text);
+  const isNewest = begin();
+  change({ isBusy: true });
+  const { hit, err } = await findPlace(text, here);
+  if (!isNewest()) return;
+  change({ isBusy: false });
+  if (hit) await take(hit);
+  else if (err === "net") say("net_err");
+}
+
+/** Goes to the place behind a map link, which may stand within a text. */
+export async function goByLink(text: string): Promise<void> {
+  const isNewest = begin();
+  change({ isBusy: true, rows: [], missed: null });
+  say("gmaps_busy");
+  const { hit, err } = await mapsLinkTarget(text, lang());
+  if (!isNewest()) return;
+  change({ isBusy: false });
+  if (hit) await take(hit);
+  else say(err === "net" ? "net_err" : "gmaps_not_found");
+}
+
+export async function paste(): Promise<void> {
+  const link = await gmapsFromClipboard();
+  if (link) await goByLink(link);
+  else say("gmaps_clip_none");
+}
+
+/** The cross takes away one thing at a time: the text, then the choice of home or work, then the destination. */
+export function clear(): void {
+  if (read().text) type("");
+  else if (getPickMode()) close();
+  else if (peek(KEYS.tripId)) say("dest_hold_hint");
+  else dropDest();
+}
+
+/** While a trip runs, only a long press drops its destination. */
+export function clearHeld(): void {
+  if (!read().text && !getPickMode() && peek(KEYS.tripId)) dropDest();
+}
+
+function dropDest(): void {
+  void clearDest();
+  finish();
+}
+
+/** For owners of a business: an ad at the place behind the link in the field. */
+export async function makeAd(): Promise<void> {
+  change({ isMakingAd: true });
+  say("ad_demo_busy");
+  const { ok, msg } = await demoAds.create({ gmaps: read().text.trim() });
+  change({ isMakingAd: false });
+  hint(msg);
+  if (ok) finish();
+}
+
+/** A list lies over the map: a touch on the map closes it. While home or work is chosen, the map offers places, too. */
+export const coversMap = derive(
+  [state, pickMode],
+  ({ isOpen, rows }, mode) => isOpen && (mode === null || rows.length > 0),
+);
