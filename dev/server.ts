@@ -257,14 +257,15 @@ const MAP_WORKER = join(import.meta.dirname, "../node_modules/maplibre-gl/dist")
 /** A file of the build, or the app itself when a browser asks for a page; null for anything else. */
 async function appFile(buildDir: string | undefined, path: string, accept = ""): Promise<Reply | null> {
   const appDir = path.startsWith("/maplibre-gl-") ? MAP_WORKER : buildDir;
-  const type = TYPES[extname(path)];
+  const ending = extname(path);
+  const type = ending && (TYPES[ending] ?? "application/octet-stream");
   if (!type && path !== "/" && !accept.includes("text/html")) return null;
   const missing = new Reply(404, { error: "not_found" });
   if (!appDir) return missing;
   const file = normalize(join(appDir, type ? readable(path) : "index.html"));
   if (!file.startsWith(normalize(appDir) + sep)) return missing;
   return readFile(file).then(
-    (content) => new Reply(200, content, type ?? TYPES[".html"]),
+    (content) => new Reply(200, content, type || TYPES[".html"]),
     () => missing,
   );
 }

@@ -66,7 +66,7 @@ export async function openBrowser(): Promise<Browser> {
 }
 
 /** Does something to the phone before the app opens. */
-export type Prepare = (context: BrowserContext) => Promise<void>;
+export type Prepare = (context: BrowserContext) => Promise<unknown>;
 
 /** A page of the app at phone size; what goes wrong in it is printed, so that a failing journey tells why. */
 export async function openPhone(browser: Browser, url: string, prepare?: Prepare): Promise<Page> {

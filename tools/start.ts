@@ -133,6 +133,6 @@ await bundle?.arrayBuffer();
 if (!bundle?.ok) console.error(greeting);
 isBuilt = true;
 console.log(`
-Watch a drive at ${url}/?page=drive&drive=coast
+Watch a drive at ${url}/?drive=coast
 With &speed=8 behind it, it takes an eighth of the time, in silence.
 `);
