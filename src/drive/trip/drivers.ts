@@ -45,11 +45,9 @@ export async function asDriver(trip: string, fields: object): Promise<object | n
   const all = await drivers.lookUp();
   if (!all) return null;
   await readIdentity();
-  const { sessionToken, name, ...device } = identBody(fields);
-  const driver = all[trip] ?? { ticket: sessionToken, name };
-  return {
-    ...device,
-    ...(driver.ticket && { sessionToken: driver.ticket }),
-    ...(driver.name && { name: driver.name }),
-  };
+  const body = identBody(fields);
+  const driver = all[trip];
+  if (!driver?.ticket) return body;
+  const { name, ...others } = body;
+  return { ...others, sessionToken: driver.ticket, ...(driver.name && { name: driver.name }) };
 }

@@ -44,6 +44,9 @@ async function take(batch: readonly Fix[]): Promise<number> {
   return km;
 }
 
+/** Brings in what could not be stored so far. */
+export const takeHeld = (): Promise<number> => inTurn(() => take([]));
+
 /**
  * Gives the trip's kilometres up to the last position of `batch`, which is oldest first. What the server is to
  * know of it goes out without anybody waiting.

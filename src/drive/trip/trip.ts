@@ -12,7 +12,7 @@ import { getFlag } from "../../core/stored";
 import { note } from "../../core/traceLog";
 import { adoptGuestTrips, rememberDriver } from "./drivers";
 import * as impressions from "./impressions";
-import { forgetHeld, ingest } from "./ingest";
+import { forgetHeld, takeHeld } from "./ingest";
 import { ensurePermissions } from "./permissions";
 import { allowRuns, endRuns } from "./pipeline";
 import { readReceivers } from "./receivers";
@@ -146,8 +146,7 @@ async function stop(source?: TripSource): Promise<TripStopResult> {
   } catch (error) {
     caught("tracking.stopTrip.ads")(error);
   }
-  // What could not be stored so far.
-  await ingest([]);
+  await takeHeld();
   const stopped = await endStored(() => true);
   void sendRest();
   return stopped;
