@@ -29,11 +29,14 @@ interface Settling {
   onLine: boolean;
 }
 
-/** A weak position tells nothing of the line unless it lies beside it by that many times its error. */
+/** Weak positions tell nothing of the line unless, for so long, all lie beside it by many times their error. */
 const SURE_ERRORS = 3;
+const SURE_MS = 10_000;
 const AGAINST_DEG = 120;
 
 const detector = initDetectState();
+/** Since when every position was far from the line; 0 when one was not. */
+let farSince = 0;
 let settling: Settling = { line: null, at: { lat: 0, lon: 0 }, pathM: 0, onLine: false };
 
 const apart = (a: LatLon, b: LatLon): number => haversine(a.lat, a.lon, b.lat, b.lon);
@@ -90,8 +93,10 @@ export function findDeparture(
     { sinceMs: sight.atMs - sinceMs, pathM, onLine, lineHasHeading: heading !== null },
   );
   const segBearing = bearingAt(line, place);
+  const isFar = offM > params.offRouteM + SURE_ERRORS * (sight.accM ?? 0);
+  farSince = isFar ? farSince || sight.atMs : 0;
   const isOff = weakFix(sight)
-    ? sight.speedKmh >= guide.OFF_ROUTE_MIN_KMH && offM > params.offRouteM + SURE_ERRORS * (sight.accM ?? 0)
+    ? isFar && sight.speedKmh >= guide.OFF_ROUTE_MIN_KMH && sight.atMs - farSince >= SURE_MS
     : checkOffRoute(detector, sight, offM, segBearing, params) ||
       goesBack(following, sight, segBearing, guide);
   return isOff ? { offM, segBearing, params } : null;
