@@ -126,7 +126,13 @@ const styles = StyleSheet.create({
   // The knob lies over the middle.
   grips: { flexDirection: "row", justifyContent: "space-around", paddingVertical: 6 },
   grip: { width: 36, height: 4, borderRadius: 2, opacity: 0.5 },
-  strip: { flexDirection: "row", alignItems: "center", borderWidth: 1, borderRadius: R.lg },
+  strip: {
+    flexDirection: "row",
+    alignItems: "center",
+    paddingBottom: SP.s1,
+    borderWidth: 1,
+    borderRadius: R.lg,
+  },
   side: { flex: 1, paddingHorizontal: SP.s2 },
   right: { alignItems: "flex-end" },
   middle: { width: TRIP_KNOB_SIZE },

@@ -18,8 +18,8 @@ const afterNext = derive([routeState], thenManeuver);
 
 /** The same in every theme: it stands on the accent colour. */
 const INK = "#0b1015";
-/** Where the screen is narrower, the road's name stands under the distance and has more room there. */
-const WIDE = 450;
+/** Where the screen is narrower, the road's name stands under the distance and has a line to itself. */
+const WIDE = 600;
 
 export function TurnCard() {
   const m = useSource(next, (turn) => turn?.m);
@@ -27,23 +27,27 @@ export function TurnCard() {
   const dark = useSource(appearance, (its) => its.dark);
   const isWide = useWindowDimensions().width >= WIDE;
   if (!m) return null;
-  const road = roadLabel(m);
+  const label = roadLabel(m);
+  const road = label && <Road {...label} isWide={isWide} />;
   return (
     <View style={styles.whole}>
       <View style={[styles.card, { backgroundColor: withAlpha(c.accent, dark ? 0.92 : 0.95) }]} testID="turn">
         <ManeuverArrow m={m} size={52} color={INK} />
-        <View style={[styles.way, isWide && styles.wayWide]}>
-          <Distance />
-          {road && <Road {...road} isWide={isWide} />}
+        <View style={styles.way}>
+          <View style={styles.line}>
+            <Distance isWide={isWide} />
+            {isWide && road}
+            <Speed />
+          </View>
+          {!isWide && road}
         </View>
-        <Speed />
       </View>
       <Then background={withAlpha(c.accent, dark ? 0.62 : 0.65)} />
     </View>
   );
 }
 
-function Distance() {
+function Distance({ isWide }: { isWide: boolean }) {
   const distance = useSource(next, (turn) => turn && turnDistance(turn.dist));
   return (
     <Txt
@@ -51,7 +55,7 @@ function Distance() {
       weight="800"
       color={INK}
       fit={0.6}
-      style={styles.distance}
+      style={[styles.distance, !isWide && styles.fill]}
       testID="turn-distance"
     >
       {distance}
@@ -114,8 +118,9 @@ const styles = StyleSheet.create({
     borderRadius: 16,
   },
   way: { flex: 1, alignItems: "flex-start" },
-  wayWide: { flexDirection: "row", alignItems: "center", gap: 14 },
-  distance: { letterSpacing: -1, lineHeight: 52, alignSelf: "stretch" },
+  line: { alignSelf: "stretch", flexDirection: "row", alignItems: "center", gap: 14 },
+  distance: { letterSpacing: -1, lineHeight: 52 },
+  fill: { flex: 1 },
   road: {
     maxWidth: "100%",
     paddingHorizontal: SP.s2,
@@ -125,7 +130,7 @@ const styles = StyleSheet.create({
     backgroundColor: "rgba(11,16,21,0.12)",
   },
   roadWide: { maxWidth: 96 },
-  right: { flexDirection: "row", alignItems: "center", gap: SP.s1 },
+  right: { marginLeft: "auto", flexDirection: "row", alignItems: "center", gap: SP.s1 },
   speed: { alignItems: "center" },
   speeding: { paddingHorizontal: SP.s2, borderRadius: R.sm },
   figure: { lineHeight: 42 },

@@ -5,12 +5,14 @@ import * as layout from "../../root/layout";
 
 const HUD_MIN = 96;
 const EXPANDED = 0.42;
+/** The buttons and the place: on a low screen the panel must not end in the middle of a line. */
+const LEAST_BODY = 216;
 
 /** The two heights of the driving panel, and the one at which it rests: what lies on it moves with it. */
 export function useHud() {
   const handleHeight = useSource(layout, (its) => its.handleHeight);
   const hudPos = useSource(layout, (its) => its.hudPos);
   const collapsed = Math.max(HUD_MIN, handleHeight) + useInsets().bottom;
-  const expanded = Math.round(EXPANDED * useWindowDimensions().height);
+  const expanded = Math.max(Math.round(EXPANDED * useWindowDimensions().height), collapsed + LEAST_BODY);
   return { collapsed, expanded, height: hudPos > 0 ? expanded : collapsed };
 }
