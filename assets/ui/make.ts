@@ -2,9 +2,8 @@
 //
 // A machined ring around a dark dish, lit from above, with a thin line of red light between them that says
 // where to press. The middle stays dark: the app draws the arrow or the running trip's light there.
-import { writeFileSync } from "node:fs";
 import { join } from "node:path";
-import { openBrowser } from "../../e2e/browser.ts";
+import { saveWebp } from "../saveWebp.ts";
 
 /** The knob is 116 points wide; the sharpest phones have four pixels to a point. */
 const SIZE = 116;
@@ -52,20 +51,4 @@ const knob = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${SIZE} ${SIZ
   ${disc(43.4, 'fill="url(#shine)"')}
 </svg>`;
 
-const browser = await openBrowser();
-const page = await browser.newPage();
-const webp = await page.evaluate(
-  async ({ knob, PIXELS }) => {
-    const picture = new Image();
-    picture.src = `data:image/svg+xml,${encodeURIComponent(knob)}`;
-    await picture.decode();
-    const canvas = document.createElement("canvas");
-    canvas.width = PIXELS;
-    canvas.height = PIXELS;
-    canvas.getContext("2d")?.drawImage(picture, 0, 0, PIXELS, PIXELS);
-    return canvas.toDataURL("image/webp", 0.92);
-  },
-  { knob, PIXELS },
-);
-await browser.close();
-writeFileSync(join(import.meta.dirname, "trip-knob.webp"), Buffer.from(webp.split(",")[1] ?? "", "base64"));
+await saveWebp({ [join(import.meta.dirname, "trip-knob.webp")]: knob }, 0.92);

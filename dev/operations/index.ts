@@ -1,5 +1,6 @@
 // Every operation of the stand-in server, one file per feature.
 import type { Operations } from "../operation.ts";
+import { about } from "./about.ts";
 import { catalog } from "./catalog.ts";
 import { drives } from "./drives.ts";
 import { events } from "./events.ts";
@@ -20,6 +21,7 @@ import { weather } from "./weather.ts";
 import { welcome } from "./welcome.ts";
 
 const FEATURES: readonly Operations[] = [
+  about,
   catalog,
   drives,
   events,

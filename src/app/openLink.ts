@@ -9,8 +9,9 @@ import {
   recruiterInviteHandoff,
   threadHandoff,
 } from "../navigation/handoff";
-import type { ScreenId } from "../navigation/screens";
+import { SCREEN_IDS, type ScreenId } from "../navigation/screens";
 import { links } from "../platform/links";
+import { startOption } from "../platform/startOption";
 import { type ShareOpenResponse, shareOpen } from "../sharing/api";
 import {
   CLAIM_KEY,
@@ -106,6 +107,11 @@ function openCode(reply: ShareOpenResponse | null, open: Open): void {
 
 /** The link that started the app, else the code that its user had copied before installing it. */
 export async function openWhatLaunched(open: Open): Promise<void> {
+  // Developers and tests name a screen in the address, or several, the lowest first.
+  for (const name of startOption("screen")?.split(",") ?? []) {
+    const id = SCREEN_IDS.find((known) => known === name);
+    if (id) open(id);
+  }
   const link = await links.launchUrl();
   if (link) return openLink(link, "link", open);
   const code = await codeFromClipboardOnce();

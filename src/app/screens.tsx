@@ -4,6 +4,7 @@ import type { ReactNode } from "react";
 import * as account from "../core/account";
 import { caught } from "../core/navlog/record";
 import type { Source } from "../core/state";
+import { useSource } from "../core/useSource";
 import { TripsScreen } from "../drive/trip/TripsScreen";
 import { t } from "../i18n/engine";
 import {
@@ -15,10 +16,18 @@ import {
 } from "../navigation/handoff";
 import { MENU } from "../navigation/menu";
 import type { ScreenId } from "../navigation/screens";
+import { AppearanceScreen } from "../settings/appearance/AppearanceScreen";
+import { appearanceTitle } from "../settings/appearance/texts";
+import { ConfigScreen } from "../settings/general/ConfigScreen";
+import { FeedbackScreen } from "../settings/help/FeedbackScreen";
+import { SourcesScreen } from "../settings/help/SourcesScreen";
+import { WhatsNewScreen } from "../settings/help/WhatsNewScreen";
+import { AnalyticsScreen } from "../settings/usage/AnalyticsScreen";
 import type { SheetProps } from "../ui/kit";
 import { ComesLater } from "./ComesLater";
 import * as later from "./later";
 import { PlaceBrief } from "./PlaceBrief";
+import * as appearance from "./root/appearance";
 
 /** What the app gives a screen, and what a screen tells the app. The functions stay the same ones. */
 export interface ScreenHost {
@@ -52,18 +61,18 @@ const filled = <T,>(slot: HandoffSlot<T>): Source<number> => ({
 
 export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   catsall: { title: () => t("chip_all") },
-  config: { title: () => t("drw_app") },
-  appearance: {},
-  whatsnew: {},
-  sources: {},
+  config: { draw: (host) => <AppSettings host={host} />, title: () => t("drw_app") },
+  appearance: { draw: (host) => <Appearance host={host} />, title: () => appearanceTitle() },
+  whatsnew: { draw: () => <WhatsNewScreen /> },
+  sources: { draw: () => <SourcesScreen /> },
   settings: {},
   presets: {},
   workflow: {},
   voice: {},
-  feedback: { begins: ofAccount },
+  feedback: { draw: () => <FeedbackScreen />, begins: ofAccount },
   privacybox: { begins: ofAccount },
   standingbox: { begins: ofAccount },
-  analytics: { begins: ofAccount },
+  analytics: { draw: () => <AnalyticsScreen />, begins: ofAccount },
   tripsbox: {
     draw: (host) => <TripsScreen onDone={host.closeAll} />,
     begins: ofAccount,
@@ -150,6 +159,17 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     begins: [filled(placeHandoff)],
   },
 };
+
+function AppSettings({ host }: { host: ScreenHost }) {
+  const { dark, palette } = useSource(appearance);
+  return (
+    <ConfigScreen dark={dark} palette={palette} onChanged={host.onChanged} onShowIntro={host.onShowIntro} />
+  );
+}
+
+const Appearance = ({ host }: { host: ScreenHost }) => (
+  <AppearanceScreen dark={useSource(appearance, (look) => look.dark)} onChanged={host.onChanged} />
+);
 
 const menuTitles: ReadonlyMap<ScreenId, string> = new Map(MENU.map(({ id, titleKey }) => [id, titleKey]));
 

@@ -12,6 +12,8 @@ export type Change = (old: string | null) => string | null;
 export interface KeptText {
   /** What this context last read or wrote, at once; null when that is nothing. */
   peek(): string | null;
+  /** Told when that is another text; gives the function that ends it. */
+  onChange(listener: () => void): () => void;
   /** Whether that is more than a stopgap for what could never be read. */
   isSure(): boolean;
   /** Null when there surely is nothing, undefined when the phone's store failed. */
@@ -47,6 +49,13 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
   let retryMs = RETRY_MS;
   let retrying: ReturnType<typeof setTimeout> | undefined;
   const inTurn = createLine();
+  const listeners = new Set<() => void>();
+
+  function know(text: string | null | undefined): void {
+    const before = value ?? null;
+    value = text;
+    if ((text ?? null) !== before) for (const tell of [...listeners]) tell();
+  }
 
   const isKnown = (): boolean => isSure && !isShared && held.length === 0;
 
@@ -88,8 +97,8 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
     const before = old === undefined ? (value ?? null) : held.reduce(bringIn, old);
     const text = how ? how(before) : before;
     if (!isStale) {
-      value = text;
       isSure ||= old !== undefined;
+      know(text);
     }
     if (old !== undefined && (text === old || (await write(text)))) taken();
     else hold(changes);
@@ -98,6 +107,10 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
 
   return {
     peek: () => value ?? null,
+    onChange(listener) {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
     isSure: () => isSure,
     async lookUp() {
       if (isKnown() && changing === 0) return value;
@@ -115,8 +128,8 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
     },
     async replace(text) {
       replaced++;
-      value = text ?? undefined;
       isSure = text !== null;
+      know(text ?? undefined);
       await inTurn(async () => {
         const before = inStore;
         if (await write(text)) taken();

@@ -55,6 +55,7 @@ const save = (): Promise<void> =>
 /** Brings in the stored totals. */
 export async function load(): Promise<NetUsageCounters> {
   await save();
+  listeners.tell();
   return counters;
 }
 

@@ -24,6 +24,9 @@ export const get = async (key: string): Promise<string | null> => (await lookUp(
 /** What this context last read or wrote, at once; null when that is nothing. */
 export const peek = (key: string): string | null => texts.get(key)?.peek() ?? null;
 
+/** Told when `peek` gives another text; gives the function that ends it. */
+export const onChange = (key: string, listener: () => void): (() => void) => textAt(key).onChange(listener);
+
 export const set = (key: string, value: string): Promise<void> => textAt(key).replace(value);
 export const remove = (key: string): Promise<void> => textAt(key).replace(null);
 

@@ -28,7 +28,10 @@ export const usage = (u: string) => ask(UsageReport, { path: "/usage", query: { 
 
 const ReleaseNote = v.union([v.string(), v.object({ v: text, d: text, text })]);
 
-export const version = () => ask(v.object({ log: listOf(ReleaseNote) }), { path: "/version" });
+const ReleaseNotes = v.object({ log: listOf(ReleaseNote) });
+export type ReleaseNotes = v.InferOutput<typeof ReleaseNotes>;
+
+export const version = () => ask(ReleaseNotes, { path: "/version" });
 
 export const feedback = (liked: readonly string[], message: string) =>
   ask(v.object({ ok: flag }), { path: "/feedback", fields: { liked, text: message }, identified: false });

@@ -1,0 +1,93 @@
+// Landscapes cut from coloured paper, layer upon layer, for whoever draws pictures of the road. Each layer
+// throws a soft shadow on the one behind it; the light comes from the upper left.
+
+/** A shape's face, from its lit to its dark side, and what is seen of its thickness. */
+export const PAPER = {
+  indigo: ["#8391ff", "#4353e6", "#2a359f"],
+  night: ["#3a4599", "#262f75", "#171d4d"],
+  white: ["#ffffff", "#e4e8fb", "#a9b3e6"],
+  sun: ["#ffdc8f", "#ff9f2e", "#c96d12"],
+  mint: ["#8fe3c0", "#35b98a", "#1c7f5d"],
+  forest: ["#3f9f80", "#1f6f5c", "#114b40"],
+  coral: ["#ff9b8a", "#f4573f", "#ab3220"],
+  sand: ["#ffe9c7", "#f6cd96", "#c99a5c"],
+  sea: ["#7fd0f2", "#3a8fe0", "#2467b0"],
+  road: ["#59619b", "#3a4178", "#232859"],
+} as const;
+export type Paper = keyof typeof PAPER;
+
+export const stops = (...colours: readonly string[]): string =>
+  colours
+    .map((colour, index) => `<stop offset="${index / (colours.length - 1)}" stop-color="${colour}"/>`)
+    .join("");
+
+/** What a picture's `<defs>` need for everything below. */
+export const PAPER_DEFS =
+  Object.entries(PAPER)
+    .map(
+      ([name, [light, dark]]) =>
+        `<linearGradient id="${name}" x2="0.6" y2="1">${stops(light, dark)}</linearGradient>`,
+    )
+    .join("") +
+  `<filter id="lift" x="-20%" y="-20%" width="140%" height="140%">
+    <feDropShadow dx="0" dy="-1.2" stdDeviation="2.4" flood-color="#1a1f55" flood-opacity="0.28"/>
+  </filter>`;
+
+/** A sheet of paper with that outline, lying on what was drawn before. */
+export const sheet = (paper: Paper, path: string): string =>
+  `<path d="${path}" fill="url(#${paper})" filter="url(#lift)"/>`;
+export const fill = (path: string, colour: string): string => `<path d="${path}" fill="${colour}"/>`;
+export const line = (path: string, colour: string, width: number, more = ""): string =>
+  `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`;
+export const disc = (x: number, y: number, r: number, colour: string, more = ""): string =>
+  `<circle cx="${x}" cy="${y}" r="${r}" fill="${colour}" ${more}/>`;
+export const at = (x: number, y: number, scale: number, content: string, degrees = 0): string =>
+  `<g transform="translate(${x} ${y}) rotate(${degrees}) scale(${scale})">${content}</g>`;
+
+const wheel = (x: number, r: number): string =>
+  disc(x, -r, r, "#20254f") + disc(x, -r, r * 0.56, "#e4e8fb") + disc(x, -r, r * 0.2, "#59619b");
+
+/** Seen from the side, on its way to the right; it stands on 0, and is 128 long. */
+export const CAR =
+  `<ellipse cx="0" cy="1" rx="66" ry="3.4" fill="#141a45" opacity="0.28"/>` +
+  `<path d="M-60-11C-64-14-65-20-63-29C-62-35-58-38-50-39.500C-40-51-30-58-14-58.500H10C24-58.500 34-50 42-40L55-37C62-35.500 65-30 65-22V-14C65-11 63-9.500 60-9.500H-56Z" fill="url(#coral)"/>` +
+  fill("M-63-24H64.800C65-19 65-15 65-14C65-11 63-9.500 60-9.500H-56C-62-10-64-17-63-24Z", "#c93d28") +
+  fill("M-43-40C-35-48-27-53-14-53.500H-7V-40Z M-2-53.500H9C20-53.500 28-48 34.500-40H-2Z", "#26306e") +
+  fill("M-28-49L-17-53.300H-12L-25-40H-34Z M10-53.400L15-53L4-40H-1Z", "#5a67b8") +
+  line("M-4.500-38V-15", "#c93d28", 1.4) +
+  line("M3-33H10", "#ffd0c6", 2.2) +
+  fill("M58-33C61-32.500 63.500-30 64.300-26H57Z", "#fff1c4") +
+  fill("M-62.800-31H-58V-25H-63.300Z", "#ffd27a") +
+  wheel(-37, 12.5) +
+  wheel(38, 12.5);
+
+/** A motorbike with its rider, likewise; 96 long. */
+export const MOTO =
+  `<ellipse cx="0" cy="1" rx="50" ry="3" fill="#141a45" opacity="0.28"/>` +
+  wheel(-32, 15) +
+  wheel(34, 15) +
+  line("M34-15L24-44", "#59619b", 4.5) +
+  line("M-32-15L-6-20", "#59619b", 5) +
+  fill("M-12-29H14L17-16C17-12 13-11 8-11H-4C-9-11-12-14-13-19Z", "#3a4178") +
+  line("M2-13H-24L-40-19", "#e4e8fb", 4) +
+  `<path d="M-44-37C-36-43-22-42-12-36L2-37C6-45 16-47 25-43L27-36C20-27 10-24-4-25L-18-28C-28-28-38-31-44-37Z" fill="url(#coral)"/>` +
+  fill("M-46-39C-34-45-18-42-8-37L-12-33C-22-36-36-34-44-36Z", "#20254f") +
+  disc(30, -42, 5.4, "#fff1c4") +
+  line("M24-46L17-53", "#20254f", 3.4) +
+  // The rider leans towards the handlebar.
+  line("M-16-42L4-33L-2-17", "#2a359f", 9) +
+  line("M-3-15H5", "#20254f", 5.5) +
+  `<path d="M-24-43C-24-58-14-70-2-70C6-69 6-60 2-54L-6-40C-12-37-22-38-24-43Z" fill="url(#indigo)"/>` +
+  line("M-2-62L6-51L17-53", "#8391ff", 6.5) +
+  disc(5, -79, 10.5, "url(#white)") +
+  fill("M6-84H15.200C16-80 15-77 13.500-75H7C4-77 4-82 6-84Z", "#26306e");
+
+export const palm = (paper: "mint" | "forest" = "forest"): string => {
+  const dark = PAPER[paper][2];
+  const leaf = (degrees: number, length: number): string =>
+    `<path transform="rotate(${degrees})" d="M0 0C${length * 0.3} ${-length * 0.3} ${length * 0.75} ${-length * 0.22} ${length} ${length * 0.16}C${length * 0.7} ${-length * 0.02} ${length * 0.3} ${length * 0.02} 0 0Z" fill="url(#${paper})"/>`;
+  return (
+    `<path d="M-2 0C1-20 0-38 7-60L10-59C5-38 6-18 5 0Z" fill="${dark}"/>` +
+    at(8.5, -60, 1, [-160, -200, -130, -30, -68, 12, 178].map((d, i) => leaf(d, 25 + (i % 3) * 3)).join(""))
+  );
+};

@@ -1,0 +1,49 @@
+import { useState } from "react";
+import { KEYS } from "../../core/config";
+import { get } from "../../core/storage";
+import { t } from "../../i18n/engine";
+import { Btn, Txt } from "../../ui/kit";
+import { FS } from "../../ui/theme";
+
+/** How the app hears of its own new versions. */
+export interface Updates {
+  /** Asks the server now. */
+  check(force: true): Promise<{ code: number; version?: string } | null>;
+  /** Nobody answered the last time. */
+  lastCheckFailed(): boolean;
+}
+
+async function outcome(updates: Updates): Promise<string> {
+  const found = await updates.check(true);
+  if (!found) return t(updates.lastCheckFailed() ? "upd_check_fail" : "upd_latest");
+  const isOnTrip = Boolean(await get(KEYS.tripId));
+  return t(isOnTrip ? "upd_found_trip" : "upd_found", { v: found.version || found.code });
+}
+
+export function UpdateCheck({ updates }: { updates: Updates }) {
+  const [isBusy, setBusy] = useState(false);
+  const [message, setMessage] = useState("");
+  const look = async () => {
+    if (isBusy) return;
+    setBusy(true);
+    setMessage("");
+    setMessage(await outcome(updates));
+    setBusy(false);
+  };
+  return (
+    <>
+      <Btn
+        block
+        variant="ghost"
+        title={t(isBusy ? "upd_checking" : "upd_btn")}
+        onPress={() => void look()}
+        testID="check-update"
+      />
+      {message ? (
+        <Txt size={FS.cap} dim center aria-live="polite" testID="update-message">
+          {message}
+        </Txt>
+      ) : null}
+    </>
+  );
+}

@@ -1,0 +1,45 @@
+// What the latest versions brought, in the server's words.
+import { t } from "../../i18n/engine";
+import { Card, ScreenState, Txt } from "../../ui/kit";
+import { FS } from "../../ui/theme";
+import { version } from "../api";
+import { useLoadedOnce } from "../useLoadedOnce";
+
+interface Note {
+  v?: string;
+  d?: string;
+  text?: string;
+}
+
+async function loadNotes(): Promise<Note[] | null> {
+  const reply = await version();
+  return (
+    reply &&
+    (reply.log ?? [])
+      .map((entry): Note => (typeof entry === "string" ? { text: entry } : entry))
+      .filter(({ v, text }) => v || text)
+  );
+}
+
+export function WhatsNewScreen() {
+  const { value: notes, hasFailed } = useLoadedOnce("whatsnew", loadNotes);
+  if (hasFailed) return <Instead text={t("whatsnew_fail")} />;
+  if (!notes) return <ScreenState busy text="" />;
+  if (notes.length === 0) return <Instead text={t("nothing_to_add")} />;
+  return notes.map(({ v, d, text }, index) => (
+    <Card key={index} testID="release-note">
+      {v || d ? (
+        <Txt size={FS.cap} dim>
+          {[v, d].filter(Boolean).join("  ")}
+        </Txt>
+      ) : null}
+      {text ? <Txt>{text}</Txt> : null}
+    </Card>
+  ));
+}
+
+const Instead = ({ text }: { text: string }) => (
+  <Card testID="no-notes">
+    <Txt dim>{text}</Txt>
+  </Card>
+);

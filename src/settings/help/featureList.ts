@@ -1,0 +1,31 @@
+/** What the app does for its users, as they may praise it. */
+export const FEATURE_LIST = {
+  ru: [
+    "Сам говорит, что вокруг, на ходу",
+    "Живой голос (Павел / Алина)",
+    "Интересное рядом: храмы, водопады, парки, пляжи",
+    "Рассказ «чем известно» о месте",
+    "Заправки, еда, отели, аптеки по кнопке «Рядом»",
+    "Понятно объясняет местные названия",
+    "Подсказывает сторону: справа / слева / впереди",
+    "Режим цели: ведёт по пути к точке",
+    "Название и число жителей посёлка при въезде",
+    "Кнопка маршрута в Google Maps",
+    "Сам выбираю в настройках, что слушать",
+    "Работает и без интернета",
+  ],
+  en: [
+    "Announces what's around you, hands-free",
+    "Live voice (male / female)",
+    "Nearby highlights: temples, waterfalls, parks, beaches",
+    "A quick “what it's known for” story about the place",
+    "Gas, food, hotels, pharmacies with the “Nearby” button",
+    "Explains local place names clearly",
+    "Tells you the side: right / left / ahead",
+    "Destination mode: guides you along the route",
+    "Town name and population as you enter",
+    "One-tap route button to Google Maps",
+    "You choose what to hear in Settings",
+    "Works offline too",
+  ],
+} as const;

@@ -1,0 +1,28 @@
+import { useEffect, useEffectEvent, useState } from "react";
+import { useNav } from "../navigation/NavContext";
+import type { ScreenId } from "../navigation/screens";
+
+export interface Loaded<T> {
+  /** Null until it has come. */
+  value: T | null;
+  hasFailed: boolean;
+}
+
+const WAITING = { value: null, hasFailed: false };
+
+/** What the server says for a screen: asked when it first opens, and after a failure when it opens again. */
+export function useLoadedOnce<T>(id: ScreenId, load: () => Promise<T | null>): Loaded<T> {
+  const isOpen = useNav().isOpen(id);
+  const [loaded, setLoaded] = useState<Loaded<T>>(WAITING);
+  const begin = useEffectEvent(async () => {
+    if (loaded.value !== null) return;
+    setLoaded(WAITING);
+    const value = await load();
+    // A request that was given up on may still bring it.
+    setLoaded((now) => (now.value === null ? { value, hasFailed: value === null } : now));
+  });
+  useEffect(() => {
+    if (isOpen) void begin();
+  }, [isOpen]);
+  return loaded;
+}
