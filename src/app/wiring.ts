@@ -2,7 +2,8 @@
 // in here, in every script context, before the first position comes.
 import * as guide from "../drive/guide/narrator";
 import { setReceivers } from "../drive/trip/receivers";
-import { currentLimit, onFix } from "../nav/guidance/onFix";
+import { onFix } from "../nav/guidance/onFix";
+import { currentLimit } from "../nav/guidance/speedLimit";
 import { load } from "../nav/reports/roadReports";
 import { evalAnnounce } from "../nav/reports/warnings";
 import { resume } from "../nav/route/storedPlan";

@@ -10,7 +10,7 @@ import { changeProgress, passMilestone, readProgress } from "../progress";
 import { clearDest } from "../route/destination";
 import { etaRead } from "../route/etaBase";
 import type { Sight } from "../route/following";
-import type { Destination } from "../routeState";
+import { type Destination, getState } from "../routeState";
 import { evalDestProgress } from "./arrivalCheck";
 import type { GuideParams } from "./guideParams";
 
@@ -64,19 +64,14 @@ function tellDistance(leftKm: number, byRoad: boolean): void {
   );
 }
 
-/** `left`: the distance left, and whether it is measured along a road. */
-export function watchDestination(
-  dest: Destination,
-  { speedKmh, lat, lon }: Sight,
-  left: { km: number; byRoad: boolean },
-  guide: GuideParams,
-): void {
+export function watchDestination(dest: Destination, { speedKmh, lat, lon }: Sight, guide: GuideParams): void {
+  const { remainKm, remainRoad } = getState();
   const { arrived, almost, stopAt } = readProgress();
-  if (arrived) return;
+  if (arrived || remainKm === null) return;
   const now = evalDestProgress({
     dm: haversine(lat, lon, dest.lat, dest.lon),
-    roadM: left.km * 1000,
-    hasRoad: left.byRoad,
+    roadM: remainKm * 1000,
+    hasRoad: remainRoad,
     speedKmh,
     guide,
     stopAt,
@@ -90,5 +85,5 @@ export function watchDestination(
     sayApp(() => t("dest_almost", { name: trimAdminTail(dest.name) || t("dest_generic") }), {
       kind: "maneuver",
     });
-  } else if (passMilestone(left.km)) tellDistance(left.km, left.byRoad);
+  } else if (passMilestone(remainKm)) tellDistance(remainKm, remainRoad);
 }

@@ -2,7 +2,7 @@
 // One departure is one episode, until the driver is back or a new line is there.
 import { isWithin } from "../../core/elapsed";
 import { haversine, relAngle } from "../../core/geo";
-import { record } from "../../core/navlog/record";
+import { caught, record } from "../../core/navlog/record";
 import { tally } from "../../core/navlog/tally";
 import type { LatLon } from "../../core/position";
 import { note } from "../../core/traceLog";
@@ -102,8 +102,9 @@ async function reroute(its: Episode, { offM }: Departure, sight: Sight): Promise
   const seconds = (fromMs: number, toMs: number): number => Math.max(0, Math.round((toMs - fromMs) / 1000));
   noteRequest();
   its.isAsking = true;
-  const line = await plan(sight, `съезд ${Math.round(offM)} м`, sight.heading);
-  its.isAsking = false;
+  const line = await plan(sight, `съезд ${Math.round(offM)} м`, sight.heading).finally(() => {
+    its.isAsking = false;
+  });
   if (episode !== its) return;
   const now = getState();
   if (line) {
@@ -140,5 +141,5 @@ export function leaveRoute(left: Departure, sight: Sight, guide: GuideParams): v
   its.pathM += apart(its.at, sight);
   its.at = sight;
   if (planning || its.isAsking || hasJustPlanned(guide.REPLAN_COOLDOWN_MS)) return;
-  void reroute(its, left, sight);
+  reroute(its, left, sight).catch(caught("route.reroute"));
 }

@@ -1,6 +1,6 @@
 // Choosing where to go, and dropping it again.
 import { haversine } from "../../core/geo";
-import { record } from "../../core/navlog/record";
+import { caught, record } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
 import { note } from "../../core/traceLog";
 import { sayApp } from "../../drive/voice/voiceQueue";
@@ -30,7 +30,7 @@ export async function findRoad(from: LatLon, reason?: string): Promise<boolean> 
 /** The way that a destination still lacks: none was found, or nobody knew from where. `here` tells it now. */
 export function findMissingRoad(here: LatLon, coolDownMs: number): void {
   const isDue = readProgress().wantsRoad && !getState().planning && !hasJustPlanned(coolDownMs);
-  if (isDue) void findRoad(here, "ещё раз");
+  if (isDue) findRoad(here, "ещё раз").catch(caught("route.findMissingRoad"));
 }
 
 /**

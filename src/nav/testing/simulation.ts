@@ -99,6 +99,7 @@ export async function startContext() {
   return {
     phoneLog,
     ...(await import("../guidance/onFix")),
+    ...(await import("../guidance/speedLimit")),
     ...(await import("../route/storedPlan")),
     ...(await import("../route/destination")),
     ...(await import("../route/planning")),

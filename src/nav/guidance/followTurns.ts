@@ -1,0 +1,72 @@
+// Leads the driver from one maneuver to the next: says what is due, and keeps the distance that the screen shows.
+import { isWithin } from "../../core/elapsed";
+import { haversine } from "../../core/geo";
+import { record } from "../../core/navlog/record";
+import { getQueueDiagnostics } from "../../drive/voice/voiceQueue";
+import { changeProgress, readProgress } from "../progress";
+import { type Following, headingNote, type Sight } from "../route/following";
+import { forgetManDist, setManDist } from "../route/maneuverDistance";
+import { getState, keep } from "../routeState";
+import type { GuideParams } from "./guideParams";
+import { nextPrompt, type Reached } from "./prompts";
+import { sayManeuver } from "./sayManeuver";
+
+/** A maneuver reached so soon after its plan could not be announced. */
+const JUST_PLANNED_MS = 5000;
+
+/** When the last turn was spoken of. */
+let promptedAt = 0;
+
+/** For the journal: turns of which the driver heard nothing. */
+function noteSilent({ idx, distM }: Reached, { maneuvers, sinceMs }: Following, about: object): void {
+  const passed = { type: maneuvers[idx]?.type, idx, distM: Math.round(distM), ...about };
+  if (isWithin(JUST_PLANNED_MS, sinceMs)) {
+    record("man_at_start", passed);
+    return;
+  }
+  const { queueLen, speakingKind } = getQueueDiagnostics();
+  record("man_missed", { ...passed, queue_len: queueLen, speaking_kind: speakingKind });
+}
+
+/** `sinceFixMs`: how long ago the position before was. */
+export function followTurns(
+  following: Following,
+  sight: Sight,
+  guide: GuideParams,
+  sinceFixMs: number | null,
+): void {
+  const { place, maneuvers, turnsAtM } = following;
+  if (!place) return;
+  const { near, far } = readProgress();
+  const { progress, reached, distM, say } = nextPrompt(
+    { manIdx: getState().manIdx, near, far },
+    {
+      maneuvers,
+      turnsAtM,
+      hereM: place.atM,
+      distanceTo: ({ lat, lon }) => haversine(sight.lat, sight.lon, lat, lon),
+      speedMs: sight.speedKmh / 3.6,
+      quietMs: sight.atMs - promptedAt,
+    },
+    guide,
+  );
+  const { manIdx } = progress;
+  const about = { sinceFixMs, ...headingNote() };
+  changeProgress({ near: progress.near, far: progress.far });
+  keep({ manIdx });
+  for (const one of reached) if (one.isSilent) noteSilent(one, following, about);
+
+  const maneuver = maneuvers[manIdx];
+  if (distM === null || !maneuver) {
+    forgetManDist();
+    keep({ manDist: null });
+    return;
+  }
+  setManDist(distM, sinceFixMs);
+  if (!say) return;
+  promptedAt = sight.atMs;
+  const { queueLen } = getQueueDiagnostics();
+  sayManeuver(maneuver, say === "far" ? distM : null, manIdx);
+  const { type } = maneuver;
+  record("man_said", { when: say, type, distM: Math.round(distM), queue_len: queueLen, ...about });
+}
