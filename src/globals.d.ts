@@ -17,3 +17,9 @@ declare module "*.webp" {
   const picture: import("react-native").ImageURISource;
   export default picture;
 }
+
+declare module "*.woff2" {
+  /** Its address in the browser. */
+  const address: string;
+  export default address;
+}

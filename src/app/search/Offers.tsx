@@ -47,6 +47,7 @@ function OfferList({ children, testID }: { children: ReactNode; testID?: string 
     <ScrollView
       keyboardShouldPersistTaps="handled"
       style={[styles.list, { backgroundColor: c.card, borderColor: c.line }]}
+      contentContainerStyle={styles.content}
       testID={testID}
     >
       {children}
@@ -220,6 +221,7 @@ const styles = StyleSheet.create({
     borderRadius: R.lg,
     boxShadow: "0 4px 16px rgba(0,0,0,0.2)",
   },
-  note: { paddingVertical: SP.s3, paddingHorizontal: SP.s4 },
-  caption: { paddingTop: SP.s3, paddingBottom: SP.s1, paddingHorizontal: SP.s4 },
+  content: { paddingVertical: SP.s1 },
+  note: { paddingVertical: SP.s2, paddingHorizontal: SP.s4 },
+  caption: { paddingTop: SP.s2, paddingBottom: SP.s1, paddingHorizontal: SP.s4 },
 });

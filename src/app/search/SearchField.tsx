@@ -61,6 +61,7 @@ function useExample(isShown: boolean): string {
 const FOCUS_AFTER_MS = 30;
 
 function Input() {
+  const c = usePalette();
   const isOpen = useSource(search, (its) => its.isOpen);
   const text = useSource(search, (its) => its.text);
   const mode = useSource(search.pickMode);
@@ -72,19 +73,30 @@ function Input() {
     const timer = setTimeout(() => field.current?.focus(), FOCUS_AFTER_MS);
     return () => clearTimeout(timer);
   }, [isOpen, mode]);
+  const invitation = mode ? t(`hw_${mode}_placeholder`) : t("dest_placeholder_eg", { ex });
   return (
-    <Field
-      ref={field}
-      value={text}
-      placeholder={mode ? t(`hw_${mode}_placeholder`) : t("dest_placeholder_eg", { ex })}
-      onChange={search.type}
-      onFocus={search.open}
-      onSubmit={search.submit}
-      returnKeyType="search"
-      autoCorrect={false}
-      testID="dest-input"
-      style={styles.input}
-    />
+    <View style={styles.writing}>
+      {/* A field's own placeholder would be cut off where it is too long. */}
+      {text === "" && (
+        <View style={styles.invitation}>
+          <Txt size={mode ? FS.sm : FS.md} color={c.hint} numberOfLines={2}>
+            {invitation}
+          </Txt>
+        </View>
+      )}
+      <Field
+        ref={field}
+        value={text}
+        label={invitation}
+        onChange={search.type}
+        onFocus={search.open}
+        onSubmit={search.submit}
+        returnKeyType="search"
+        autoCorrect={false}
+        testID="dest-input"
+        style={styles.input}
+      />
+    </View>
   );
 }
 
@@ -118,14 +130,16 @@ const styles = StyleSheet.create({
     boxShadow: "0 2px 8px rgba(0,0,0,0.2)",
   },
   // The bar around it is its frame.
+  writing: { flex: 1, height: "100%" },
+  invitation: { ...StyleSheet.absoluteFill, justifyContent: "center", pointerEvents: "none" },
   input: {
     flex: 1,
     minWidth: 0,
-    height: "100%",
     paddingHorizontal: 0,
     borderWidth: 0,
     backgroundColor: "transparent",
-    outlineColor: "transparent",
+    outlineStyle: "solid",
+    outlineWidth: 0,
   },
   chosen: { flex: 1, height: "100%", justifyContent: "center" },
   clear: { padding: 2 },

@@ -1,0 +1,116 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { type Answer, type Asked, fakeServer } from "../../core/testing/fakeServer";
+import { webStorage } from "../../platform/browser/webStorage";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
+import { markedName } from "./markedName";
+
+emptyPhone(Date.UTC(2026, 2, 7, 9));
+
+const pier = { lat: 12.6, lon: 101.9, name: "Blue Pier" };
+let search: typeof import("./search");
+let homework: typeof import("../../nav/saved/homework");
+let route: typeof import("../../nav/routeState");
+/** What the server says to a search. */
+let found: Answer;
+let asked: Asked[];
+const searches = () =>
+  asked.filter(({ path }) => path.startsWith("/geocode")).map(({ path }) => /q=([^&]*)/.exec(path)?.[1]);
+const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+beforeEach(async () => {
+  vi.resetModules();
+  webStorage().setItem("permission:location", "granted");
+  found = { json: { results: [pier] } };
+  asked = fakeServer(({ path }) => (path.startsWith("/geocode") ? found : { json: {} }));
+  [search, homework, route] = await Promise.all([
+    import("./search"),
+    import("../../nav/saved/homework"),
+    import("../../nav/routeState"),
+  ]);
+  return search.start();
+});
+
+test("a pause in typing asks once, for what is in the field then", async () => {
+  search.open();
+  for (const text of ["b", "bl", "blu", "blue "]) {
+    search.type(text);
+    await wait(300);
+  }
+  expect(searches()).toEqual([]);
+  await wait(100);
+  expect(searches()).toEqual(["blue"]);
+  expect(search.read()).toMatchObject({ rows: [pier], missed: null, isBusy: false });
+  found = { json: { results: [] } };
+  search.type("blue x");
+  await wait(400);
+  expect(search.read()).toMatchObject({ rows: [], missed: "none" });
+});
+
+test("without a network the field says so, and looks again once there is one", async () => {
+  const { networkControls } = await import("../../platform/network.web");
+  const netState = await import("../../core/netState");
+  netState.start();
+  await wait(0);
+  networkControls.offline();
+  found = "down";
+  search.open();
+  search.type("blue");
+  await wait(400);
+  expect(search.read()).toMatchObject({ rows: [], missed: "net" });
+  found = { json: { results: [pier] } };
+  networkControls.online("wifi");
+  await wait(400);
+  expect(search.read().rows).toEqual([pier]);
+});
+
+test("what comes after the field was closed is dropped", async () => {
+  homework.startPick("home");
+  expect(search.read().isOpen).toBe(true);
+  search.type("blue");
+  const submitted = search.submit();
+  search.close();
+  await submitted;
+  await wait(1000);
+  expect([homework.getState().home, route.getState().dest, search.read().rows]).toEqual([null, null, []]);
+});
+
+test("a choice becomes home while home is asked for, otherwise the destination, from where the phone is now", async () => {
+  const { location } = await import("../../platform/location");
+  const at = vi.spyOn(location, "lastKnown").mockResolvedValue(null);
+  homework.startPick("home");
+  await search.pick(pier);
+  expect(homework.getState().home).toMatchObject(pier);
+  expect([homework.getPickMode(), route.getState().dest, search.read().isOpen]).toEqual([null, null, false]);
+
+  search.open();
+  await wait(0);
+  at.mockResolvedValue({ lat: 13, lon: 100 } as never);
+  await search.pick(pier);
+  expect(route.getState().dest).toEqual(pier);
+  expect(asked.find(({ path }) => path.startsWith("/routes"))?.path).toContain("from=13%2C100");
+});
+
+test("the cross takes away the text, then the destination; on the road only a long press does that", async () => {
+  const { set } = await import("../../core/storage");
+  await search.pick(pier);
+  search.open();
+  search.type("x");
+  await set("qv_trip_id", "t1");
+  const dest = () => route.getState().dest?.name;
+  search.clearHeld();
+  search.clear();
+  expect([search.read().text, dest()]).toEqual(["", "Blue Pier"]);
+  search.clear();
+  expect([search.read().hint, dest()]).toEqual(["Удерживайте, чтобы сбросить маршрут", "Blue Pier"]);
+  search.clearHeld();
+  expect(dest()).toBeUndefined();
+});
+
+test.each([
+  ["Wat Thian Loi", "thian ", ["Wat ", "Thian", " Loi"]],
+  ["ที่ดิน", "ท", ["", "ที่", "ดิน"]],
+  ["Pier", "sea", ["Pier", "", ""]],
+  ["Pier", " ", ["Pier", "", ""]],
+])("%s, looked for as %s", (name, query, parts) => {
+  expect(markedName(name, query)).toEqual(parts);
+});
