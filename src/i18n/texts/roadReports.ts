@@ -218,7 +218,7 @@ export const roadReports = {
     az: "Qarşıda dəmir yolu keçidi var, ",
   },
   rep_ahead_bump: {
-    ru: "Впереди лежачий полицейский, ",
+    ru: "Впереди лежачий, ",
     en: "Speed bump ahead, ",
     th: "ข้างหน้ามีลูกระนาด, ",
     hy: "Առջևում արհեստական անհարթություն կա, ",

@@ -37,6 +37,7 @@ const BESIDE_M = 250;
 const ON_LINE_M = 60;
 /** Farther than this from the route a report belongs to another road, too. */
 const OFF_ROUTE_M = 150;
+const TOGETHER_M = 100;
 const CAM_OVER_KMH = 5;
 
 /** What was warned of or has been passed on this trip. */
@@ -49,6 +50,10 @@ export function forgetSaid(): void {
 
 const keyOf = ({ id, kind, lat, lon }: RoadReport): string =>
   id === undefined ? `${kind}:${lat.toFixed(4)},${lon.toFixed(4)}` : String(id);
+
+/** The booths of one toll station, or the potholes of one bad stretch, deserve one word. */
+const standTogether = (a: RoadReport, b: RoadReport): boolean =>
+  a.kind === b.kind && haversine(a.lat, a.lon, b.lat, b.lon) <= TOGETHER_M;
 
 /** The distance in steps of half a kilometre, or of a hundred metres. */
 function distanceWord(distM: number): string {
@@ -121,6 +126,8 @@ export async function evalAnnounce(query: WarningQuery): Promise<void> {
       continue;
     }
     said.add(key);
-    if (ahead !== "passed" && !(isCamera && mode === "off")) warn(kind, ahead, phoneVoice);
+    if (ahead === "passed" || (isCamera && mode === "off")) continue;
+    warn(kind, ahead, phoneVoice);
+    for (const other of items) if (standTogether(report, other)) said.add(keyOf(other));
   }
 }
