@@ -1,5 +1,5 @@
 // The panel at the foot of the screen while a trip runs: collapsed under the driver's thumb, or pulled up.
-import { useEffect, useRef, useState } from "react";
+import { useDeferredValue, useEffect, useRef, useState } from "react";
 import { useSource } from "../../../core/useSource";
 import { guideState } from "../../../drive/guide/guideState";
 import { BottomPanel, type BottomPanelHandle } from "../../../ui/kit/BottomPanel";
@@ -29,6 +29,8 @@ export function DrivingPanel() {
   const place = useSource(layout, (its) => its.hudPos);
   useEffect(() => panel.current?.snapTo(place), [place]);
   useEffect(collapseWhenFast, []);
+  // Nobody sees it yet: it is built when the trip is under way.
+  const hasBody = useDeferredValue(true, false);
   return (
     <BottomPanel
       ref={panel}
@@ -37,7 +39,7 @@ export function DrivingPanel() {
       handle={<HudHandle onHoldChange={setHeld} />}
       dragsByHandle={!isHeld}
     >
-      <PanelBody />
+      {hasBody && <PanelBody />}
     </BottomPanel>
   );
 }
