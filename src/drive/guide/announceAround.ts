@@ -44,7 +44,9 @@ export async function tellArea(reply: NearbyReply): Promise<void> {
   memory.isNameSaid = true;
   const greeting = userName && `${userName}, `;
   const title = areaName(admin);
-  showCard({ id: `area:${title}`, title, note: road, kind: "area" }, greeting + words.shown);
+  // What the queue refuses would stand there for ever.
+  const saying = chatterOff() ? undefined : greeting + words.shown;
+  showCard({ id: `area:${title}`, title, note: road, kind: "area" }, saying);
   say(greeting + words.spoken, { kind: "guide" });
   if (!isNewLocality(admin, before)) return;
   const kind = places.find(({ name }) => name === locality)?.kind ?? null;
@@ -55,7 +57,8 @@ function recordHeldBack(id: string, distanceM: number): void {
   record("narr_silent", { reason: "maneuver_near", id, manDist: Math.round(distanceM) }, memory.here);
 }
 
-export function announcePlaces({ places = [] }: NearbyReply): void {
+export async function announcePlaces({ places = [] }: NearbyReply): Promise<void> {
+  if ((await getWorkflow()).some(({ k, on }) => k === "objects" && !on)) return;
   const { areas, toldPlaces: told } = memory;
   const { known, due } = choosePlaces(places, { areas, told, heading: headingNow() });
   const mark = (place: { id: string }) => {
@@ -91,6 +94,9 @@ async function tellIt(story: Story): Promise<void> {
   record("narr_story", { id, m: m ?? null, chars: text.length }, memory.here);
 }
 
+/** The story whose holding back is on record. */
+let heldBack: unknown = null;
+
 async function tellStory(): Promise<void> {
   const { isRunning, optedIn, here, offered } = memory;
   if (!isRunning || !optedIn || !here || !offered) return;
@@ -100,8 +106,10 @@ async function tellStory(): Promise<void> {
   if (!isDueStory(story, offered.admin, headingNow())) return;
   const maneuverM = maneuverNear(speechS(spokenStory(story)));
   if (chatterOff()) tally("narr_silent", "muted");
-  else if (maneuverM !== null) recordHeldBack(storyKey(title), maneuverM);
-  else if (voiceState().speaking || pending()) tally("narr_silent", "story_wait_quiet");
+  else if (maneuverM !== null) {
+    if (heldBack !== offered) recordHeldBack(storyKey(title), maneuverM);
+    heldBack = offered;
+  } else if (voiceState().speaking || pending()) tally("narr_silent", "story_wait_quiet");
   else await tellIt(story);
 }
 

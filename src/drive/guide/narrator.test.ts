@@ -285,3 +285,17 @@ test("a warning does not wait for the end of a story", async () => {
     "Bats live in it. They sleep all day long.",
   ]);
 });
+
+test("who changes the language does not come into the town again", async () => {
+  const names: Record<string, string> = { en: "Patong", th: "ป่าตอง" };
+  let language = "en";
+  const around = () => ({ admin: { locality: names[language] } });
+  const { guide, go, heard } = await phone({ around });
+  const { setLang } = await import("../../core/language");
+  guide.start();
+  await go(300);
+  language = "th";
+  await setLang("th");
+  await go(900);
+  expect(heard()).toEqual([]);
+});

@@ -3,7 +3,7 @@ import { getTier } from "../../account/tier";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { haversine } from "../../core/geo";
-import { lang } from "../../core/language";
+import { type Lang, lang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
 import { set } from "../../core/storage";
@@ -30,11 +30,12 @@ const SCAN_MOVE_M = 120;
 
 /** When and where the server was asked last. */
 let last: { startMs: number; at: LatLon | null } = { startMs: 0, at: null };
-let isUnderWay = false;
-/** Raised when a trip ends: what was asked before that is no longer told. */
+/** Raised when a trip begins and ends: what was asked before that is no longer told. */
 let era = 0;
-/** Where the program finds itself first is no news. */
-let hasAnswer = false;
+/** The era of the question that waits for its answer. */
+let underWay: number | null = null;
+/** The language of the last answer. Where the program finds itself first is no news, whatever its name. */
+let answeredIn: Lang | null = null;
 
 /** The next position asks at once. */
 export function scanAnew(): void {
@@ -49,7 +50,7 @@ export async function followOtherContext(): Promise<void> {
 }
 
 function isDue(at: LatLon): boolean {
-  if (isUnderWay || isWithin(SCAN_MIN_MS, last.startMs)) return false;
+  if (underWay === era || isWithin(SCAN_MIN_MS, last.startMs)) return false;
   const hasMoved = !last.at || haversine(at.lat, at.lon, last.at.lat, last.at.lon) >= SCAN_MOVE_M;
   return hasMoved || !isWithin(SCAN_IDLE_MS, last.startMs);
 }
@@ -58,14 +59,15 @@ function isDue(at: LatLon): boolean {
 export function scanIfDue(at: LatLon): void {
   if (!isDue(at)) return;
   last = { startMs: Date.now(), at };
-  isUnderWay = true;
-  void scan(at, era)
+  const its = era;
+  underWay = its;
+  void scan(at, its)
     .catch((error) => {
       caught("narrator.scan")(error);
       return tellOnTheWay();
     })
     .finally(() => {
-      isUnderWay = false;
+      if (underWay === its) underWay = null;
     });
 }
 
@@ -128,24 +130,18 @@ async function scan(at: LatLon, its: number): Promise<void> {
   }
   takeIn(reply, at);
   const here = memory.here ?? at;
-  // The user may have chosen another language meanwhile.
-  const readable = readableReply(reply, lang());
+  // The user may have chosen another one meanwhile.
+  const language = lang();
+  const readable = readableReply(reply, language);
   const { places, story, admin = {} } = readable;
   memory.offered = story ? { story, admin, at } : null;
   const seen = { ...readable, places: places?.map((place) => seenFrom(place, at, here)) };
-  if (hasAnswer) {
+  if (answeredIn === language) {
     await tellArea(seen).catch(caught("narrator.tellArea"));
     if (isOver()) return;
-    attempt("narrator.announcePlaces", () => announcePlaces(seen));
+    await announcePlaces(seen).catch(caught("narrator.announcePlaces"));
+    if (isOver()) return;
   } else adoptFirst(readable);
-  hasAnswer = true;
+  answeredIn = language;
   await tellOnTheWay();
-}
-
-function attempt(tag: string, run: () => void): void {
-  try {
-    run();
-  } catch (error) {
-    caught(tag)(error);
-  }
 }

@@ -1,0 +1,35 @@
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { journey } from "./app.ts";
+
+const app = journey();
+const press = (page: Page, id: string) => page.getByTestId(id).click();
+const heard = (page: Page): Promise<string[]> =>
+  page.evaluate(`phone.log.filter(({ what }) => what === "spoke").map(({ text }) => text)`);
+
+async function pullUpPanel(page: Page): Promise<void> {
+  const { x = 0, y = 0 } = (await page.getByTestId("hud-speed").boundingBox()) ?? {};
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x, y - 300, { steps: 10 });
+  await page.mouse.up();
+}
+
+test("the companion tells what lies along the way, and answers who asks", async () => {
+  const page = await app.open({ drive: "town", speed: "0", location: "granted" }, async (context) => {
+    await context.addInitScript(() => localStorage.setItem("kv:qv_mode", "companion"));
+  });
+  await press(page, "trip-toggle");
+  await page.evaluate('phone.drive.play("town", { speed: 16 })');
+  const hears = (said: RegExp, timeout = 10_000) =>
+    expect.poll(() => heard(page), { timeout }).toContainEqual(expect.stringMatching(said));
+  await hears(/^храм Ват Сон Тале, прямо по курсу, 3\d0 метров$/, 60_000);
+  await page.evaluate("phone.drive.pace(0)");
+
+  await pullUpPanel(page);
+  await press(page, "hud-tell");
+  await hears(/^Рядом: .+ метров$/);
+  app.server.faults.set("/services", { drop: true });
+  await press(page, "hud-tell");
+  await hears(/^Пока рассказывать нечего\.$/);
+});
