@@ -25,8 +25,15 @@ export class Reply {
   readonly status: number;
   readonly content: string | Uint8Array;
   readonly type: string;
-  constructor(status: number, content: string | Uint8Array | object, type = "application/json") {
+  readonly headers: Readonly<Record<string, string>>;
+  constructor(
+    status: number,
+    content: string | Uint8Array | object,
+    type = "application/json",
+    headers: Readonly<Record<string, string>> = {},
+  ) {
     this.status = status;
+    this.headers = headers;
     this.content =
       typeof content === "string" || content instanceof Uint8Array ? content : JSON.stringify(content);
     this.type = type;

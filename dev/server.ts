@@ -236,7 +236,9 @@ export async function startServer(options: { port?: number; appDir?: string } = 
       .then((result) => {
         if (!result) return response.destroy();
         const reply = result instanceof Reply ? result : new Reply(200, result);
-        response.writeHead(reply.status, { ...OPEN_TO_ALL, "content-type": reply.type }).end(reply.content);
+        response
+          .writeHead(reply.status, { ...OPEN_TO_ALL, ...reply.headers, "content-type": reply.type })
+          .end(reply.content);
       });
   });
 

@@ -48,7 +48,8 @@ async function pictureReply(
     picture = draw(its, pxPerPoint);
     drawn.set(address, picture);
   }
-  return new Reply(200, await picture, "image/png");
+  // Without it a browser that is short of memory would ask for the same one again.
+  return new Reply(200, await picture, "image/png", { "cache-control": "max-age=60" });
 }
 
 const notFound = () => new Reply(404, { error: "not_found" });
