@@ -62,7 +62,10 @@ export const search = {
   "GET /geocode": ({ query }): GeocodeReply => {
     const lang = langOf(query.get("lang"));
     const near = latLonOf(query.get("near"));
-    return { results: withTown(region.geocode(query.get("q") ?? "", lang, near, RESULTS), lang) };
+    const wanted = query.get("q") ?? "";
+    const at = latLonOf(wanted);
+    if (at) return { results: [{ ...at, name: wanted.trim() }] };
+    return { results: withTown(region.geocode(wanted, lang, near, RESULTS), lang) };
   },
   "GET /resolve": ({ query }): ResolveReply => {
     const link = readLink(query.get("u") ?? "");

@@ -21,7 +21,7 @@ import {
   gmapsUrlIn,
   parse,
 } from "../sharing/links";
-import { showDialog } from "../ui/kit";
+import { showDialog } from "../ui/kit/showDialog";
 import { faces } from "./later";
 import { showNote } from "./root/notes";
 import { refreshAfterChange } from "./root/refreshAfterChange";

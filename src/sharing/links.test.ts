@@ -39,6 +39,7 @@ test.each([
   ["GEO:12.5,-100.25;u=35?z=3", geo(12.5, -100.25)],
   ["geo:0,0?q=Walking+Street", geo(0, 0, null, "Walking Street")],
   ["geo:0,0?q=12.5, 100.2 (Big Buddha)", geo(12.5, 100.2, "Big Buddha")],
+  ["geo:0,0?q=12.5,100.2(Pier (old))", geo(12.5, 100.2, "Pier (old)")],
   ["geo:0,0?q=95,100", null],
   ["geo:95,100", null],
   ["geo:0,0", null],

@@ -50,7 +50,7 @@ const shareCode = (text: string): CodeLink | null =>
   SHARE_CODE.test(text) ? { type: "code", code: text } : null;
 
 const COORDINATES = /^(-?\d+(?:\.\d+)?),(-?\d+(?:\.\d+)?)/;
-const LABELLED = /^\s*(-?\d+(?:\.\d+)?)\s*,\s*(-?\d+(?:\.\d+)?)\s*(?:\(([^)]*)\)\s*)?$/;
+const LABELLED = /^\s*(-?\d+(?:\.\d+)?)\s*,\s*(-?\d+(?:\.\d+)?)\s*(?:\((.*)\)\s*)?$/;
 
 function parseGeo(text: string): GeoLink | null {
   const [place = "", query] = text.slice("geo:".length).split("?");

@@ -1,15 +1,22 @@
 import * as netState from "../../core/netState";
 import { userPosition } from "../../map/userPosition";
 import { findMissingRoad } from "../../nav/route/destination";
-
-const COOL_DOWN_MS = 20_000;
+import { type Destination, getState } from "../../nav/routeState";
 
 /**
  * Before a trip the guidance hears of no positions. A destination that was chosen before the first one, or
  * without a network, gets its way all the same. Gives the function that ends it.
  */
-export const findMissingRoads = (): (() => void) =>
-  userPosition.onChange((here) => {
+export function findMissingRoads(): () => void {
+  /** Perhaps no road leads there: with a network it is asked for once. */
+  let asked: Destination | null = null;
+  return userPosition.onChange((here) => {
+    const isOffline = netState.read() === "offline";
+    const { dest } = getState();
+    if (isOffline) asked = null;
     // Where the user was at the last start says nothing of now.
-    if (here?.atMs && netState.read() !== "offline") findMissingRoad(here, COOL_DOWN_MS);
+    if (isOffline || !here?.atMs || dest === asked) return;
+    asked = dest;
+    findMissingRoad(here);
   });
+}

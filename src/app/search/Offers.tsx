@@ -25,7 +25,7 @@ export function Offers() {
   const isBlank = text.trim() === "";
   return (
     <>
-      {link && <LinkRows text={text} isAtStart={text.trimStart().startsWith(link)} />}
+      {link && <LinkRows link={link} isAtStart={text.trimStart().startsWith(link)} />}
       {isBlank && mode === null && <Shortcuts />}
       {hasRows && <Found />}
       {(missed === "net" || (missed === "none" && mode === null)) && (
@@ -55,7 +55,7 @@ function OfferList({ children, testID }: { children: ReactNode; testID?: string 
   );
 }
 
-function LinkRows({ text, isAtStart }: { text: string; isAtStart: boolean }) {
+function LinkRows({ link, isAtStart }: { link: string; isAtStart: boolean }) {
   const mode = useSource(search.pickMode);
   const isBusy = useSource(search, (its) => its.isBusy);
   const isMakingAd = useSource(search, (its) => its.isMakingAd);
@@ -66,7 +66,7 @@ function LinkRows({ text, isAtStart }: { text: string; isAtStart: boolean }) {
         title={t("gmaps_route")}
         isLoud
         disabled={isBusy}
-        onPress={() => void search.goByLink(text)}
+        onPress={() => void search.goByLink(link)}
         testID="dest-gmaps-go"
       />
       {mode === null && isAtStart && demoAds.isOwner() && (

@@ -199,7 +199,8 @@ export async function pick(place: SavedPlace): Promise<void> {
 export async function submit(): Promise<void> {
   const { text, here } = read();
   if (isBlank(text)) return;
-  if (gmapsUrlIn(text)) return goByLink(text);
+  const link = gmapsUrlIn(text);
+  if (link) return goByLink(link);
   const isNewest = begin();
   change({ isBusy: true });
   const { hit, err } = await findPlace(text, here);
@@ -209,12 +210,12 @@ export async function submit(): Promise<void> {
   else if (err === "net") say("net_err");
 }
 
-/** Goes to the place behind a map link, which may stand within a text. */
-export async function goByLink(text: string): Promise<void> {
+/** Goes to the place behind a map link. */
+export async function goByLink(link: string): Promise<void> {
   const isNewest = begin();
   change({ isBusy: true, rows: [], missed: null });
   say("gmaps_busy");
-  const { hit, err } = await mapsLinkTarget(text, lang());
+  const { hit, err } = await mapsLinkTarget(link, lang());
   if (!isNewest()) return;
   change({ isBusy: false });
   if (hit) await take(hit);

@@ -28,7 +28,7 @@ export async function findRoad(from: LatLon, reason?: string): Promise<boolean> 
 }
 
 /** The way that a destination still lacks: none was found, or nobody knew from where. `here` tells it now. */
-export function findMissingRoad(here: LatLon, coolDownMs: number): void {
+export function findMissingRoad(here: LatLon, coolDownMs = 0): void {
   const isDue = readProgress().wantsRoad && !getState().planning && !hasJustPlanned(coolDownMs);
   if (isDue) findRoad(here, "ещё раз").catch(caught("route.findMissingRoad"));
 }
