@@ -34,8 +34,9 @@ function nextHeading(
   if (isKnown(fix.heading))
     return { heading: { deg: fix.heading, atMs: now, src: "gps" }, headingFrom: here };
   if (!from) return { heading, headingFrom: here };
-  if (haversine(from.lat, from.lon, here.lat, here.lon) < HEADING_MOVE_M)
-    return { heading, headingFrom: from };
+  // Positions that scatter widely show a direction only over a longer way.
+  const enoughM = (fix.acc ?? 0) > HEADING_MOVE_M ? 3 * (fix.acc ?? 0) : HEADING_MOVE_M;
+  if (haversine(from.lat, from.lon, here.lat, here.lon) < enoughM) return { heading, headingFrom: from };
   const deg = bearingTo(from.lat, from.lon, here.lat, here.lon);
   return { heading: { deg, atMs: now, src: "move" }, headingFrom: here };
 }
