@@ -5,7 +5,7 @@ import { stopNarration } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { useInsets } from "../../platform/insets";
 import { Icon } from "../../ui/icons/Icon";
-import { Btn, Card, Tap, Txt } from "../../ui/kit";
+import { Btn, Card, Pair, Tap, Txt } from "../../ui/kit";
 import { R, SP, TAP, usePalette } from "../../ui/theme";
 import * as drive from "../root/drive";
 import * as layout from "../root/layout";
@@ -57,14 +57,21 @@ function IdleCard() {
   return (
     <Card style={{ borderColor: c.accent }} testID="idle-trip-card">
       <Txt weight="700">{t("idle_trip_title")}</Txt>
-      <View style={styles.answers}>
+      <Pair>
         <Btn
+          block
           title={t("idle_trip_stop")}
           onPress={() => void drive.stopDrive("idle_prompt")}
           testID="idle-trip-stop"
         />
-        <Btn variant="primary" title={t("idle_trip_ok")} onPress={drive.stayDriving} testID="idle-trip-ok" />
-      </View>
+        <Btn
+          block
+          variant="primary"
+          title={t("idle_trip_ok")}
+          onPress={drive.stayDriving}
+          testID="idle-trip-ok"
+        />
+      </Pair>
     </Card>
   );
 }
@@ -98,7 +105,6 @@ const styles = StyleSheet.create({
     pointerEvents: "box-none",
   },
   note: { paddingVertical: SP.s2, paddingHorizontal: SP.s3 },
-  answers: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
   stopStory: {
     minHeight: TAP,
     alignSelf: "center",

@@ -1,9 +1,8 @@
 // Offers a newer version of the app while the car stands.
-import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
-import { Btn, Card, ProgressBar, Txt } from "../../ui/kit";
-import { FS, SP, usePalette } from "../../ui/theme";
+import { Btn, Card, Pair, ProgressBar, Txt } from "../../ui/kit";
+import { FS, usePalette } from "../../ui/theme";
 import { selfUpdate } from "../later";
 
 export function UpdateCard() {
@@ -42,12 +41,16 @@ function Progress() {
       <Txt size={FS.sm} dim>
         {t(phase === "failed" ? "upd_dl_fail" : "upd_apk_sub")}
       </Txt>
-      <View style={styles.buttons}>
-        <Btn variant="primary" title={t("upd_btn")} onPress={() => void selfUpdate.open()} testID="upd-go" />
-        <Btn title={t("upd_later")} onPress={() => void selfUpdate.postpone()} testID="upd-later" />
-      </View>
+      <Pair>
+        <Btn
+          block
+          variant="primary"
+          title={t("upd_btn")}
+          onPress={() => void selfUpdate.open()}
+          testID="upd-go"
+        />
+        <Btn block title={t("upd_later")} onPress={() => void selfUpdate.postpone()} testID="upd-later" />
+      </Pair>
     </>
   );
 }
-
-const styles = StyleSheet.create({ buttons: { flexDirection: "row", gap: SP.s2 } });
