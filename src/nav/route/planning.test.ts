@@ -1,0 +1,79 @@
+// What becomes of odd answers, of variants and of stops.
+import { afterEach, expect, test, vi } from "vitest";
+import { type Answer, fakeServer } from "../../core/testing/fakeServer";
+import { carFixes, driveOn, type Fix, spot, startPhone } from "../testing/simulation";
+
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+const rows = carFixes({ through: [spot("bat-park"), spot("temple-of-floating-lamps")] });
+const [, lat, lon] = rows[0] as Fix;
+const to = spot("temple-of-floating-lamps");
+
+const way = rows.filter((_, i) => i % 4 === 0).map(([, a, b]) => [a, b]);
+const turn = { type: "turn", mod: "left", lat: way[25]?.[0], lon: way[25]?.[1] };
+const line = { km: 2.7, min: 5, points: way, limits: way.map(() => 50), tag: "fast", maneuvers: [turn] };
+const far = way.map(([a = 0, b = 0]) => [a + 3, b + 3]);
+
+const answers =
+  (replies: Record<string, unknown>) =>
+  ({ path }: { path: string }): Answer => ({ json: replies[path.split("?")[0] ?? ""] ?? {} });
+
+const HEARD = ["In 400 meters, Turn left", "Turn left"];
+const FAILED = ["Can't build a route. Heading straight there"];
+test.each<[string, Record<string, unknown>, string[], string[]]>([
+  ["usual", { "/routes": { routes: [line] } }, ["/routes"], HEARD],
+  [
+    "the variants are none",
+    { "/routes": { routes: [{ ...line, same: true }] }, "/route": line, "/route-steps": line },
+    ["/routes", "/route", "/route-steps"],
+    HEARD,
+  ],
+  [
+    "the turns come extra",
+    { "/routes": { routes: [{ ...line, maneuvers: [] }] }, "/route-steps": { maneuvers: [turn] } },
+    ["/routes", "/route-steps"],
+    HEARD,
+  ],
+  ["no turns", { "/routes": { routes: [{ ...line, maneuvers: null }] } }, ["/routes", "/route-steps"], []],
+  ["one point", { "/routes": { routes: [{ ...line, points: [way[0]] }] } }, ["/routes"], []],
+  ["nonsense", { "/routes": { routes: "none" }, "/route": { km: "far" } }, ["/routes", "/route"], FAILED],
+  ["refused", { "/route": { error: "capped", capped: true, km: 1 } }, ["/routes", "/route"], FAILED],
+])("a plan: %s", async (_, replies, asked, heard) => {
+  const phone = await startPhone();
+  const requests = fakeServer(answers(replies));
+  await phone.setDest(to, { lat, lon }, "search");
+  expect(requests.map(({ path }) => path.split("?")[0])).toEqual(asked);
+  await driveOn(phone, rows.slice(0, 110), { everyS: 3 });
+  expect(phone.heard().flatMap(({ text }) => (/kilometer|close/.test(text) ? [] : [text]))).toEqual(heard);
+});
+
+test("a way for somewhere else breaks nothing, and is asked for anew", async () => {
+  const phone = await startPhone();
+  const elsewhere = { ...line, points: far, maneuvers: [{ ...turn, lat: 3, lon: 4 }] };
+  const requests = fakeServer(answers({ "/routes": { routes: [elsewhere] } }));
+  await phone.setDest(to, { lat, lon }, "search");
+  await driveOn(phone, rows.slice(0, 60), { everyS: 3 });
+  expect(requests.length).toBeGreaterThan(1);
+  expect(phone.heard().filter(({ turn: its }) => its)).toEqual([]);
+});
+
+test("the driver's kind of way is preferred from then on, and a stop counts for its destination alone", async () => {
+  const phone = await startPhone();
+  const noToll = { ...line, tag: "notoll", km: 3 };
+  const requests = fakeServer(answers({ "/routes": { routes: [line, noToll] } }));
+  await phone.setDest(to, { lat, lon }, "search");
+  expect(phone.getState().line?.tag).toBe("fast");
+  await phone.selectVariant("notoll");
+  await phone.setDest({ ...to }, { lat, lon }, "search");
+  expect(phone.getState().line?.tag).toBe("notoll");
+
+  const stop = spot("bat-park");
+  const preview = phone.previewStop(stop, { lat, lon });
+  await phone.setDest(spot("museum-of-nets"), null, "search");
+  expect(await preview).toBeNull();
+  expect(requests.at(-1)?.path).toContain("&ex=toll");
+  await phone.confirmStop();
+  expect(phone.getState()).toMatchObject({ stop: null, line: null });
+});
