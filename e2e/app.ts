@@ -11,12 +11,15 @@ export interface Journey {
   open(parameters?: Record<string, string>, prepare?: Prepare): Promise<Page>;
 }
 
+/** Without a graphics card every pixel costs, and journeys look at none of them closely. */
+const COARSE = { deviceScaleFactor: 1 };
+
 export function journey(): Journey {
   let browser: Browser;
   const its: Journey = {
     server: undefined as unknown as StandIn,
     open: (parameters = {}, prepare) =>
-      openPhone(browser, `${its.server.url}/?${new URLSearchParams(parameters)}`, prepare),
+      openPhone(browser, `${its.server.url}/?${new URLSearchParams(parameters)}`, prepare, COARSE),
   };
   beforeAll(async () => {
     browser = await openBrowser();

@@ -69,8 +69,13 @@ export async function openBrowser(): Promise<Browser> {
 export type Prepare = (context: BrowserContext) => Promise<unknown>;
 
 /** A page of the app at phone size; what goes wrong in it is printed, so that a failing journey tells why. */
-export async function openPhone(browser: Browser, url: string, prepare?: Prepare): Promise<Page> {
-  const context = await browser.newContext(PHONE);
+export async function openPhone(
+  browser: Browser,
+  url: string,
+  prepare?: Prepare,
+  options: BrowserContextOptions = {},
+): Promise<Page> {
+  const context = await browser.newContext({ ...PHONE, ...options });
   await prepare?.(context);
   const page = await context.newPage();
   page.on("pageerror", (error) => console.error("page error:", error.message));

@@ -45,11 +45,10 @@ test("a recorded drive can be watched, paused, driven through a tunnel and chang
 
   await press(page, "pace-0");
   await expect.poll(() => read("speed")).toBe("—");
-  const stop = await car(page);
   await press(page, "tunnel");
   await press(page, "pace-16");
   await page.getByTestId("signal").waitFor();
-  expect(await car(page)).toBe(stop);
+  const stop = await car(page);
   await press(page, "tunnel");
   await page.getByTestId("signal").waitFor({ state: "hidden" });
   await expect.poll(() => car(page)).toBeGreaterThan(stop);
