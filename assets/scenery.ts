@@ -91,3 +91,79 @@ export const palm = (paper: "mint" | "forest" = "forest"): string => {
     at(8.5, -60, 1, [-160, -200, -130, -30, -68, 12, 178].map((d, i) => leaf(d, 25 + (i % 3) * 3)).join(""))
   );
 };
+
+/** Seen from behind; it stands on 0, and is 100 wide. */
+export const CAR_BEHIND =
+  `<ellipse cx="0" cy="0" rx="56" ry="6" fill="#141a45" opacity="0.35"/>` +
+  fill(
+    "M-44-16H-26V2C-26 4-28 5-30 5H-40C-42 5-44 4-44 2Z M26-16H44V2C44 4 42 5 40 5H30C28 5 26 4 26 2Z",
+    "#171d4d",
+  ) +
+  `<path d="M-50-14V-32C-50-40-47-44-42-47L-33-72C-31-77-27-79-22-79H22C27-79 31-77 33-72L42-47C47-44 50-40 50-32V-14C50-10 48-8 44-8H-44C-48-8-50-10-50-14Z" fill="url(#coral)"/>` +
+  fill("M-50-22H50V-14C50-10 48-8 44-8H-44C-48-8-50-10-50-14Z", "#c93d28") +
+  fill("M-36-48L-28-69C-27-71.500-25-73-22-73H22C25-73 27-71.500 28-69L36-48Z", "#26306e") +
+  fill("M-14-73H-4L-18-48H-30Z", "#5a67b8") +
+  fill(
+    "M-46-38H-32C-30-38-29-37-29-35V-30C-29-28-30-27-32-27H-47C-47-32-47-35-46-38Z M46-38H32C30-38 29-37 29-35V-30C29-28 30-27 32-27H47C47-32 47-35 46-38Z",
+    "#ffd27a",
+  ) +
+  fill("M-15-34H15V-25H-15Z", "#ffffff") +
+  line("M-10-29.500H10", "#a9b3e6", 2.4);
+
+/** A road that winds from the viewer to the horizon. */
+export interface Way {
+  /** Where it ends on the horizon, and where it leaves the picture. */
+  far: number;
+  near: number;
+  /** Its middle and its width, from 0 at the horizon to 1 at the foot. */
+  x: (t: number) => number;
+  width: (t: number) => number;
+}
+
+/** A point of the road: `side` is -0.5 at its left edge and 0.5 at its right one. */
+const onWay = ({ far, near, x, width }: Way, t: number, side: number): [x: number, y: number] => [
+  x(t) + side * width(t),
+  far + (near - far) * t,
+];
+
+/** The outline of a part of it, between two places along the road and two across it. */
+export function stretch(way: Way, from: number, to: number, left: number, right: number): string {
+  const ts = Array.from({ length: 41 }, (_, i) => from + ((to - from) * i) / 40);
+  const edge = (side: number) =>
+    ts.map((t) =>
+      onWay(way, t, side)
+        .map((n) => n.toFixed(1))
+        .join(" "),
+    );
+  return `M${[...edge(left), ...edge(right).reverse()].join("L")}Z`;
+}
+
+export function winding(way: Way): string {
+  // Marks of one length look shorter the farther they are.
+  const marks: string[] = [];
+  for (let t = 0.03; t < 1; t *= 1.32) marks.push(stretch(way, t, Math.min(1, t * 1.15), -0.022, 0.022));
+  return (
+    sheet("road", stretch(way, 0, 1, -0.5, 0.5)) +
+    fill(stretch(way, 0, 1, -0.47, -0.44) + stretch(way, 0, 1, 0.44, 0.47) + marks.join(""), "#ffffff")
+  );
+}
+
+/** A car on its lane, the left one, as large as the road is there. */
+export function driving(way: Way, t: number): string {
+  const [x, y] = onWay(way, t, -0.235);
+  return at(x, y, (way.width(t) * 0.34) / 100, CAR_BEHIND);
+}
+
+/** A card that points at a place, with something drawn on it; its tip is at 0. */
+export const pin = (paper: Paper, content: string): string =>
+  `<path d="M0 0C-4-8-24-16-24-38A24 24 0 0 1 24-38C24-16 4-8 0 0Z" fill="url(#${paper})" filter="url(#lift)"/>` +
+  disc(0, -38, 17, "#ffffff") +
+  at(0, -38, 1, content);
+
+/** Five points, around 0. */
+export const star = (r: number): string =>
+  `M${Array.from({ length: 10 }, (_, index) => {
+    const reach = index % 2 ? r * 0.5 : r;
+    const angle = (index * Math.PI) / 5 - Math.PI / 2;
+    return `${(reach * Math.cos(angle)).toFixed(1)} ${(reach * Math.sin(angle)).toFixed(1)}`;
+  }).join("L")}Z`;

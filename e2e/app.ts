@@ -7,7 +7,10 @@ import { APP_DIR, openBrowser, openPhone, type Prepare } from "./browser.ts";
 export interface Journey {
   /** Each test has a new one. */
   server: StandIn;
-  /** Opens the app with these address parameters, on a phone that has never seen it. */
+  /**
+   * Opens the app with these address parameters, on a phone that has never seen it. What greets somebody new
+   * is passed over; `welcome: ""` shows it.
+   */
   open(parameters?: Record<string, string>, prepare?: Prepare): Promise<Page>;
 }
 
@@ -18,8 +21,10 @@ export function journey(): Journey {
   let browser: Browser;
   const its: Journey = {
     server: undefined as unknown as StandIn,
-    open: (parameters = {}, prepare) =>
-      openPhone(browser, `${its.server.url}/?${new URLSearchParams(parameters)}`, prepare, COARSE),
+    open: (parameters = {}, prepare) => {
+      const query = new URLSearchParams({ welcome: "no", ...parameters });
+      return openPhone(browser, `${its.server.url}/?${query}`, prepare, COARSE);
+    },
   };
   beforeAll(async () => {
     browser = await openBrowser();

@@ -8,7 +8,7 @@ const LOOKS = [
   { name: "night", theme: "dark" },
 ];
 const LIGHTHOUSE = "geo:0,0?q=12.62,101.87(Lighthouse)";
-const PARAMETERS = new URLSearchParams({ drive: "town", speed: "0", link: LIGHTHOUSE });
+const PARAMETERS = new URLSearchParams({ drive: "town", speed: "0", link: LIGHTHOUSE, welcome: "no" });
 /** By then the car is on its way, and the next turn in sight. */
 const DRIVEN_MS = 24_000;
 

@@ -20,7 +20,7 @@ import { showNote } from "./root/notes";
 import { refreshAfterChange } from "./root/refreshAfterChange";
 import { useBackOnMap } from "./root/useBackOnMap";
 import { loadVoice } from "./root/voiceControls";
-import { replayWelcome } from "./root/welcome";
+import * as welcome from "./root/welcome";
 import { SheetHost } from "./SheetHost";
 import { BesideSearch } from "./search/DestSearch";
 
@@ -43,7 +43,7 @@ export function Home() {
   return (
     <View key={languageSeq} style={styles.fill}>
       <MainScreen />
-      <SheetHost onChanged={refreshAfterChange} onShowIntro={replayWelcome} />
+      <SheetHost onChanged={refreshAfterChange} onShowIntro={welcome.replayWelcome} />
       <Toasts />
     </View>
   );
@@ -76,6 +76,7 @@ function MapBeneath() {
   const bottomHeight = useSource(layout, (its) => its.bottomHeight);
   const hud = useHud();
   const running = useSource(drive, (its) => its.running);
+  const hasAsked = useSource(welcome, (its) => its?.hasAsked);
   const [isMapDark, setMapDark] = useState(true);
   const { stack, drawerOpen } = useNav();
   const isCovered = stack.length > 0 || drawerOpen;
@@ -86,6 +87,7 @@ function MapBeneath() {
         running={running}
         c={c}
         dark={dark}
+        asksLocation={!hasAsked}
         palette={palette}
         padTop={padTop}
         padBottom={bottomHeight + (running ? hud.height : 0)}

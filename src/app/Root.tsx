@@ -1,7 +1,7 @@
 // What fills the screen: the welcome flow when it is due, else the map with everything that lies on it. The
 // root draws when one takes the other's place; what changes while driving is heard further down.
 import { useEffect } from "react";
-import { ActivityIndicator, Image, StyleSheet, View } from "react-native";
+import { ActivityIndicator, Image, StatusBar, StyleSheet, View } from "react-native";
 import knob from "../../assets/ui/trip-knob.webp";
 import { caught } from "../core/navlog/record";
 import { note } from "../core/traceLog";
@@ -11,6 +11,7 @@ import { appState } from "../platform/appState";
 import { keepAwake } from "../platform/keepAwake";
 import { links } from "../platform/links";
 import { sharedText } from "../platform/sharedText";
+import { WelcomeScreen } from "../settings/welcome/WelcomeScreen";
 import { DialogHost } from "../ui/kit";
 import { PaletteContext } from "../ui/theme";
 import { useFonts } from "../ui/useFonts";
@@ -25,7 +26,7 @@ import { isReady, startUp } from "./root/startUp";
 import * as welcome from "./root/welcome";
 
 export function Root() {
-  const c = useSource(appearance, (look) => look.c);
+  const { c, dark } = useSource(appearance);
   const { open } = useNav();
 
   useEffect(() => {
@@ -53,6 +54,7 @@ export function Root() {
   return (
     <PaletteContext value={c}>
       <View style={[styles.fill, { backgroundColor: c.bg }]}>
+        <StatusBar barStyle={dark ? "light-content" : "dark-content"} />
         {/* Decoded while the app starts: the knob must not come up without its face. */}
         <Image source={knob} fadeDuration={0} aria-hidden style={styles.unseen} />
         <Filling />
@@ -70,16 +72,8 @@ function Filling() {
   useEffect(() => (ready ? startByMotion() : undefined), [ready]);
 
   if (!flow || !hasFonts) return null;
-  if (flow.isOn) return <Welcome {...flow} onDone={welcome.endWelcome} />;
+  if (flow.isOn) return <WelcomeScreen {...flow} onDone={welcome.endWelcome} />;
   return ready ? <Home /> : <ActivityIndicator color={accent} style={styles.fill} />;
-}
-
-/** The flow is still to come: an empty one ends at once. */
-function Welcome({ onDone }: welcome.Welcome & { onDone: () => void }) {
-  useEffect(() => {
-    onDone();
-  }, [onDone]);
-  return null;
 }
 
 const styles = StyleSheet.create({

@@ -37,6 +37,8 @@ export interface MapScreenProps {
   /** For the controls; what lies on the map follows the map's own day and night. */
   c: Palette;
   dark: boolean;
+  /** False when the user was just asked for the location. */
+  asksLocation?: boolean;
   /** How much the root covers at the top and at the foot. */
   padTop?: number;
   padBottom?: number;
@@ -73,13 +75,13 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
     [size.height, safeTop, safeBottom, padTop, padBottom, hasDest, hasVariants],
   );
 
-  const startsDark = useRef(props.dark);
+  const startsWith = useRef(props);
   useEffect(() => {
     const ends = [
       camera.start(),
       frames.start(),
-      shown.start(startsDark.current),
-      user.start(),
+      shown.start(startsWith.current.dark),
+      user.start(startsWith.current.asksLocation),
       favourites.start(),
       blink.start(),
       consequences.start(),

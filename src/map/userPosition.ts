@@ -19,8 +19,8 @@ function hear(position: UserPosition): void {
   setFix(position.lat, position.lon);
 }
 
-/** Asks for the permission, and watches as soon as there is one; gives the function that ends it. */
-export function start(): () => void {
+/** Watches as soon as that is allowed, which `asks` asks for; gives the function that ends it. */
+export function start(asks = true): () => void {
   const known = knownFix();
   if (known && !state.read()) state.set({ ...known, speedMs: null, headingDeg: null, atMs: 0 });
 
@@ -43,7 +43,7 @@ export function start(): () => void {
   // The user may have allowed it elsewhere meanwhile.
   const again = () => void watch(false);
   const ends = [appState.onChange(again), isDriving.onChange(again)];
-  void watch(true);
+  void watch(asks);
   return () => {
     isWanted = false;
     for (const end of ends) end();

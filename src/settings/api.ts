@@ -36,7 +36,7 @@ export const version = () => ask(ReleaseNotes, { path: "/version" });
 export const feedback = (liked: readonly string[], message: string) =>
   ask(v.object({ ok: flag }), { path: "/feedback", fields: { liked, text: message }, identified: false });
 
-const Stories = v.object({
+export const Stories = v.object({
   items: listOf(v.object({ id: v.string(), h: text, t: text, icon: text, img: text, ms: number })),
   splashMs: number,
 });

@@ -1,14 +1,13 @@
 // What the app does once when its screens first appear. Each step's module absorbs its own failures, so the
 // sequence always reaches its end. The map waits for what lies on the phone, and never for the server.
 import { setTier } from "../../account/tier";
-import { KEYS } from "../../core/config";
 import * as featureMarks from "../../core/featureMarks";
 import { initLang, lang } from "../../core/language";
 import { localDay } from "../../core/localDay";
 import * as netState from "../../core/netState";
 import * as netusage from "../../core/netusage";
 import { createState } from "../../core/state";
-import { set, warmUp } from "../../core/storage";
+import { warmUp } from "../../core/storage";
 import * as traceLog from "../../core/traceLog";
 import * as categories from "../../drive/categories";
 import { startUpTrips } from "../../drive/trip/trip";
@@ -16,6 +15,7 @@ import { check } from "../../drive/voice/medals";
 import { nameFor } from "../../drive/voice/spokenName";
 import { restore } from "../../nav/route/storedPlan";
 import { stories } from "../../settings/api";
+import { storyCache } from "../../settings/welcome/storyCards";
 import { coupons, driveAds } from "../later";
 import { loadAppearance } from "./appearance";
 import { refreshMe } from "./me";
@@ -60,5 +60,5 @@ async function greetServer(): Promise<void> {
 async function refreshStories(): Promise<void> {
   const day = await stories(lang(), false, localDay());
   if (!day?.items?.length) return;
-  await set(KEYS.stories, JSON.stringify({ items: day.items, splashMs: day.splashMs }));
+  await storyCache.write(day);
 }

@@ -2,6 +2,7 @@
 import { KEYS } from "../../core/config";
 import { createState } from "../../core/state";
 import { getFlag, setFlag } from "../../core/stored";
+import { startOption } from "../../platform/startOption";
 
 export interface Welcome {
   splash: boolean;
@@ -10,6 +11,8 @@ export interface Welcome {
   /** The day's story cards. */
   again: boolean;
   isOn: boolean;
+  /** It has asked for the location in this run: nobody else does, or a refusal would be for good. */
+  hasAsked: boolean;
 }
 
 /** Null until the store was asked. */
@@ -20,16 +23,26 @@ export async function loadWelcome(): Promise<void> {
   const splash = await getFlag(KEYS.splash);
   const onbDone = await getFlag(KEYS.onbDone);
   const stories = await getFlag(KEYS.storiesEnabled, true);
-  state.set({ splash, onb: !onbDone, again: stories && onbDone, isOn: splash || !onbDone || stories });
+  // Tests and developers go straight to the map.
+  const isPassedOver = startOption("welcome") === "no";
+  const isOn = !isPassedOver && (splash || !onbDone || stories);
+  state.set({ splash, onb: !onbDone, again: stories && onbDone, isOn, hasAsked: false });
+  if (isPassedOver) await remember();
 }
 
 /** Shows the slides once more. */
-export const replayWelcome = (): void => state.set({ splash: false, onb: true, again: true, isOn: true });
+export const replayWelcome = (): void =>
+  state.set({ splash: false, onb: true, again: true, isOn: true, hasAsked: read()?.hasAsked ?? false });
 
-export async function endWelcome(): Promise<void> {
-  const { splash = false, onb = false } = read() ?? {};
-  state.set({ splash: false, onb: false, again: false, isOn: false });
-  if (onb) void setFlag(KEYS.onbDone, true);
-  if (splash && !(await getFlag(KEYS.splashPinned))) await setFlag(KEYS.splash, false);
+export function endWelcome(): void {
+  const flow = read();
+  if (!flow?.isOn) return;
+  state.set({ ...flow, isOn: false, hasAsked: flow.hasAsked || (flow.onb && !flow.again) });
+  void remember();
+}
+
+/** The stories come once, unless the user wants them at every start. */
+async function remember(): Promise<void> {
+  await setFlag(KEYS.onbDone, true);
   if (!(await getFlag(KEYS.storiesPinned))) await setFlag(KEYS.storiesEnabled, false);
 }

@@ -1,0 +1,55 @@
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { journey } from "./app.ts";
+
+const app = journey();
+const press = (page: Page, id: string) => page.getByTestId(id).click();
+/** What the person was asked or shown outside the app. */
+const outside = (page: Page): Promise<{ permission?: string; granted?: boolean; url?: string }[]> =>
+  page.evaluate(`phone.log.filter(({ what }) => what === "asked" || what === "opened")`);
+const openNew = (parameters: Record<string, string>) => app.open({ welcome: "", ...parameters });
+
+test.each([
+  ["ru_RU", "ask", "Дорога, которая рассказывает", "Разрешить и поехать", { granted: true }],
+  ["en_GB", "refuse", "A road that tells stories", "Allow and go", { granted: false }],
+  ["th_TH", "blocked", "ถนนที่เล่าเรื่องได้", "อนุญาตแล้วไปกันเลย", { url: "app settings" }],
+])(
+  "somebody new (%s, location: %s) sees pictures, is asked once and comes to the map",
+  async (locale, location, greeting, button, answer) => {
+    const page = await openNew({ locale, location });
+    await page.getByText(greeting).waitFor();
+    await press(page, "story-on");
+    await press(page, "story-skip");
+    await page.getByText(button).click();
+    await page.getByTestId("trip-toggle").waitFor();
+    expect(await outside(page)).toEqual([expect.objectContaining(answer)]);
+
+    await page.reload();
+    await page.getByTestId("trip-toggle").waitFor();
+    expect(await page.getByTestId("story").count()).toBe(0);
+  },
+);
+
+test("without the server's cards the app greets with its own, and a half wrong list costs only what is wrong", async () => {
+  app.server.faults.set("/svc/stories", { delayMs: 60_000 });
+  const page = await openNew({ locale: "en_GB", location: "granted" });
+  await page.getByText("The road tells you itself").waitFor();
+  await press(page, "story-on");
+  await page.getByText("Kilometres turn into points").waitFor();
+  await page.keyboard.press("Escape");
+  await page.getByText("The road tells you itself").waitFor();
+  // The location is allowed already: nothing is asked.
+  await page.keyboard.press("Escape");
+  await page.getByTestId("trip-toggle").waitFor();
+
+  const items = [
+    { h: "Nameless" },
+    7,
+    { id: "lost", h: "Lost", img: "/no/such.webp" },
+    { id: "ok", h: "Fine" },
+  ];
+  app.server.faults.set("/svc/stories", { text: JSON.stringify({ items, splashMs: "soon" }) });
+  const other = await openNew({ locale: "en_GB", location: "granted" });
+  await other.getByText("Fine").waitFor();
+  await other.getByTestId("trip-toggle").waitFor();
+});
