@@ -22,6 +22,8 @@ export function FitText({ leastScale, ...props }: FitTextProps) {
     const fitLine = () => shrink(line, fullSize, leastScale / Math.max(1, textScale));
     fitLine();
     const observer = new ResizeObserver(fitLine);
+    // Its own room changes with its neighbours, too.
+    observer.observe(line);
     if (line.parentElement) observer.observe(line.parentElement);
     return () => observer.disconnect();
   });

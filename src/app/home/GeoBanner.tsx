@@ -13,6 +13,8 @@ const TEXTS = {
   off: { title: "loc_off_t", button: "loc_off_btn" },
 } as const;
 
+const CHECK_MS = 10_000;
+
 export function GeoBanner() {
   const [geo, setGeo] = useState<Awaited<ReturnType<typeof findTrouble>>>({
     trouble: null,
@@ -22,12 +24,21 @@ export function GeoBanner() {
   const [isBusy, setBusy] = useState(false);
   const { trouble } = geo;
 
-  const refresh = useCallback(() => findTrouble().then(setGeo), []);
+  const refresh = useCallback(async () => {
+    const next = await findTrouble();
+    setGeo((last) => (last.trouble === next.trouble && last.canAskAgain === next.canAskAgain ? last : next));
+  }, []);
   useEffect(() => {
     void refresh();
-    return appState.onChange((state) => {
+    // The switch in the phone's shade tells nobody.
+    const timer = setInterval(refresh, CHECK_MS);
+    const end = appState.onChange((state) => {
       if (state === "active") void refresh();
     });
+    return () => {
+      clearInterval(timer);
+      end();
+    };
   }, [refresh]);
   useEffect(() => {
     if (trouble) return;
