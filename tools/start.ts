@@ -10,7 +10,7 @@ const FIRST_PORT = Number(process.env["PORT"]) || 8090;
 const HOST = "127.0.0.1";
 
 /** What Expo's server has beside the app's pages and files. */
-const isBundlers = (url: string): boolean => /^\/(_expo|symbolicate)\b|\.(bundle|map)(\?|$)/.test(url);
+const isBundlers = (url: string): boolean => /^\/(_expo|assets|symbolicate)\b|\.(bundle|map)(\?|$)/.test(url);
 /** A page or file of the app, when the stand-in server has nothing of that name. */
 const mayBeApps = ({ method, url = "" }: IncomingMessage): boolean =>
   method === "GET" && !url.startsWith("/svc/");
@@ -100,8 +100,13 @@ const standIn = start(
   { PORT: `${standInPort}` },
   "inherit",
 );
-// With CI set, it would not look for edits.
-const bundler = start("expo", ["start", "--localhost", "--port", `${bundlerPort}`], { CI: "" }, "pipe");
+// With CI set, it would not look for edits; by itself, it would fetch a debugger from the internet.
+const bundler = start(
+  "expo",
+  ["start", "--localhost", "--port", `${bundlerPort}`],
+  { CI: "", EXPO_UNSTABLE_HEADLESS: "1" },
+  "pipe",
+);
 
 /** What Expo says until the app is built: an address that is not for people, and perhaps why it cannot be. */
 let greeting = "";
