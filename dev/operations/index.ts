@@ -8,6 +8,7 @@ import { highlights } from "./highlights.ts";
 import { identity } from "./identity.ts";
 import { map } from "./map.ts";
 import { mapPoints } from "./mapPoints.ts";
+import { presets } from "./presets.ts";
 import { reports } from "./reports.ts";
 import { routes } from "./routes.ts";
 import { savedSpots } from "./savedSpots.ts";
@@ -29,6 +30,7 @@ const FEATURES: readonly Operations[] = [
   identity,
   map,
   mapPoints,
+  presets,
   reports,
   routes,
   savedSpots,

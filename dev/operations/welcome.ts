@@ -1,4 +1,4 @@
-// What the app shows people before they drive: a few cards a day, and ready-made sets of settings.
+// What the app shows people before they drive: a few cards a day.
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Stories } from "../../src/settings/api.ts";
@@ -71,69 +71,6 @@ const cardsOf = (lang: region.Lang, isFirst: boolean, day: unknown, host?: strin
   splashMs: 2500,
 });
 
-const SIGHTS = [
-  "national_park",
-  "waterfall",
-  "viewpoint",
-  "cave",
-  "hot_spring",
-  "beach",
-  "temple",
-  "museum",
-  "historic",
-];
-const ON_THE_WAY = ["fuel", "charging", "toilets", "car_service", "police"];
-
-const PRESETS: readonly {
-  id: string;
-  emoji: string;
-  name: region.Names;
-  hint: region.Names;
-  voice: string[];
-  near: string[];
-  map: string[];
-  mode: "guide" | "companion";
-  vehicle: string;
-}[] = [
-  {
-    id: "trip",
-    emoji: "🏝️",
-    name: { ru: "Путешествие", en: "Road trip", th: "เที่ยวทางรถ" },
-    hint: { ru: "Всё, ради чего стоит остановиться", en: "All that is worth a stop", th: "ทุกที่ที่น่าแวะ" },
-    voice: [...SIGHTS, "market", "coffee"],
-    near: [...ON_THE_WAY, "food", "coffee", "hotel"],
-    map: [...SIGHTS, "food", "coffee", "fuel", "toilets"],
-    mode: "companion",
-    vehicle: "car",
-  },
-  {
-    id: "work",
-    emoji: "🚕",
-    name: { ru: "По делам", en: "At work", th: "ขับทำงาน" },
-    hint: {
-      ru: "Только дорога и предупреждения",
-      en: "The road and its warnings, no more",
-      th: "เฉพาะถนนและคำเตือน",
-    },
-    voice: [],
-    near: [...ON_THE_WAY, "food", "money"],
-    map: ["fuel", "parking", "toilets", "car_wash"],
-    mode: "guide",
-    vehicle: "car",
-  },
-  {
-    id: "moto",
-    emoji: "🏍️",
-    name: { ru: "На мотоцикле", en: "On a motorbike", th: "ขี่มอเตอร์ไซค์" },
-    hint: { ru: "Виды, кофе и бензин", en: "Views, coffee and petrol", th: "วิว กาแฟ และน้ำมัน" },
-    voice: ["viewpoint", "beach", "waterfall", "coffee"],
-    near: ["fuel", "car_service", "coffee", "pharmacy"],
-    map: ["viewpoint", "beach", "waterfall", "coffee", "fuel", "car_service"],
-    mode: "companion",
-    vehicle: "moto",
-  },
-];
-
 export const welcome = {
   "POST /svc/stories": ({ body, headers }): Stories =>
     cardsOf(langOf(String(body["lang"])), body["first"] === true, body["d"], headers.host),
@@ -143,10 +80,4 @@ export const welcome = {
     FIRST.some(({ picture }) => rest === `${picture}.webp`)
       ? new Reply(200, readFileSync(join(import.meta.dirname, "../posters", rest)), "image/webp")
       : new Reply(404, { error: "not_found" }),
-  "GET /presets": ({ query }) => {
-    const lang = langOf(query.get("lang"));
-    return {
-      items: PRESETS.map(({ name, hint, ...preset }) => ({ ...preset, name: name[lang], hint: hint[lang] })),
-    };
-  },
 } satisfies Operations;

@@ -19,7 +19,6 @@ import * as layout from "./root/layout";
 import { showNote } from "./root/notes";
 import { refreshAfterChange } from "./root/refreshAfterChange";
 import { useBackOnMap } from "./root/useBackOnMap";
-import { loadVoice } from "./root/voiceControls";
 import * as welcome from "./root/welcome";
 import { SheetHost } from "./SheetHost";
 import { BesideSearch } from "./search/DestSearch";
@@ -28,7 +27,7 @@ export function Home() {
   // Every text is looked up when it is drawn: another language builds all screens anew, and those open stay open.
   const [languageSeq, rebuild] = useReducer((seq: number) => seq + 1, 0);
   useEffect(() => onLangChange(rebuild), []);
-  const { open, isOpen } = useNav();
+  const { open } = useNav();
   useEffect(() => {
     const ends = [later.demoAds.start(), later.demoAds.onOpen(() => open("addemo")), later.push.start(open)];
     return () => {
@@ -36,9 +35,6 @@ export function Home() {
     };
   }, [open]);
   useBackOnMap();
-  const changesVoice = CHANGE_VOICE.filter(isOpen).join();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: These screens store what the driving panel shows.
-  useEffect(() => void loadVoice(), [changesVoice]);
 
   return (
     <View key={languageSeq} style={styles.fill}>
@@ -48,8 +44,6 @@ export function Home() {
     </View>
   );
 }
-
-const CHANGE_VOICE = ["presets", "settings", "voice"] as const;
 
 /** Not drawn anew for the sheets that come and go over it. */
 const MainScreen = memo(function MainScreen() {

@@ -12,7 +12,7 @@ async function everything() {
   vi.resetModules();
   const { getMode } = await import("../drive/guide/guideMode");
   const { getWorkflow } = await import("../drive/guide/workflow");
-  const { getCatPrefs } = await import("../drive/categoryPrefs");
+  const { catPrefs } = await import("../drive/categoryPrefs");
   const { getCamMode, getSpdWarn } = await import("../nav/warningChoices");
   const { getVoice } = await import("../drive/voice/voicePref");
   const { getVehicle, mainDrivingVehicle } = await import("../drive/vehicle");
@@ -23,7 +23,7 @@ async function everything() {
   return {
     mode: await getMode(),
     workflow: (await getWorkflow()).map(({ k, on }) => (on ? k : `-${k}`)).join(" "),
-    cats: await getCatPrefs(),
+    cats: await catPrefs.read(),
     cam: await getCamMode(),
     speed: await getSpdWarn(),
     voice: await getVoice(),

@@ -79,13 +79,6 @@ export const market = {
 
 export const contactRequests = { opened: never, kind: noText };
 
-/** The ready-made set of settings that applies. */
-export const activePreset: Source<{ id: string; name: string }> = {
-  read: () => NO_PRESET,
-  onChange: remover,
-};
-const NO_PRESET = { id: "", name: "" };
-
 interface Download {
   phase: "idle" | "downloading" | "installing" | "failed";
   /** -1 while nobody knows how much there is. */

@@ -22,6 +22,9 @@ export const flag = orMissing(
     ),
   ]),
 );
+/** One of a few words. */
+export const oneOf = <const Words extends readonly string[]>(...words: Words) =>
+  orMissing<Words[number]>(v.picklist(words));
 /** An id or a time: the server may write either form. */
 export const textOrNumber = orMissing(v.union([v.string(), v.number()]));
 /** Named fields of a record within a record. */

@@ -2,9 +2,12 @@
 // form or a damaged one give the fallback.
 import type * as v from "valibot";
 import { parsed } from "./checked";
+import type { Source } from "./state";
 import * as storage from "./storage";
 
 export interface Stored<T> {
+  /** For screens: they are drawn anew whoever changes the record. */
+  source: Source<T>;
   read(): Promise<T>;
   /** The same, but undefined when the phone's store failed: for who must tell that from an absent record. */
   lookUp(): Promise<T | undefined>;
@@ -19,6 +22,16 @@ export interface Stored<T> {
   change(how: (old: T) => T): Promise<T>;
   remove(): Promise<void>;
 }
+
+/** What `peek` makes of a stored text, for who shows it. Listening has the text read. */
+export const sourceOf = <T>(key: string, peek: () => T): Source<T> => ({
+  read: peek,
+  onChange(listener) {
+    const end = storage.onChange(key, () => listener(peek()));
+    void storage.get(key);
+    return end;
+  },
+});
 
 /** `onError` hears of a stored text that is no JSON. */
 export function stored<T>(
@@ -40,13 +53,16 @@ export function stored<T>(
     return text;
   }
 
+  const peek = (): T => valueIn(storage.peek(key));
+
   return {
+    source: sourceOf(key, peek),
     read: async () => valueIn(await storage.get(key)),
     async lookUp() {
       const text = await storage.lookUp(key);
       return text === undefined ? undefined : valueIn(text);
     },
-    peek: () => valueIn(storage.peek(key)),
+    peek,
     write: (value) => storage.set(key, toText(value)),
     change: async (how) =>
       valueIn(
@@ -63,9 +79,11 @@ export function stored<T>(
 /** One of a few words, stored as it is; whatever else is stored counts as `fallback`. */
 export function storedWord<T extends string>(key: string, others: readonly T[], fallback: T) {
   const valueIn = (text: string | null): T => others.find((word) => word === text) ?? fallback;
+  const peek = (): T => valueIn(storage.peek(key));
   return {
+    source: sourceOf(key, peek),
     read: async (): Promise<T> => valueIn(await storage.get(key)),
-    peek: (): T => valueIn(storage.peek(key)),
+    peek,
     write: (value: T): Promise<void> => storage.set(key, value),
   };
 }

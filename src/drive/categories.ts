@@ -3,6 +3,7 @@
 
 import { parsed } from "../core/checked";
 import { KEYS } from "../core/config";
+import { derive } from "../core/derive";
 import { isExtra, type Lang, lang, onLangChange, type UiLang, uiLang } from "../core/language";
 import { createListeners } from "../core/listeners";
 import { caught } from "../core/navlog/record";
@@ -11,7 +12,7 @@ import { getFlag, setFlag } from "../core/stored";
 import { type TextKey, t } from "../i18n/engine";
 import { EXTRA } from "../i18n/extra";
 import { cats, PoiCategories, type PoiCategory } from "./api";
-import { type CategoryPrefs, getCatPrefs, setCatPrefs } from "./categoryPrefs";
+import { type CategoryPrefs, catPrefs } from "./categoryPrefs";
 
 export type { CategoryPrefs, PoiCategory };
 
@@ -123,11 +124,11 @@ export function defPref({ key, group }: Pick<PoiCategory, "key" | "group">): Cat
   return { v: isSpoken, n: isService, m: true };
 }
 
-/** The switches of every listed category. */
-export async function prefsFor(): Promise<Readonly<Record<string, CategorySwitches>>> {
-  const categories = await load();
-  const stored = await getCatPrefs();
-  return Object.fromEntries(
+/** By the keys of the listed categories, in their order. */
+export type Switches = Readonly<Record<string, CategorySwitches>>;
+
+const switchesOf = (categories: readonly PoiCategory[], stored: CategoryPrefs): Switches =>
+  Object.fromEntries(
     categories.map((category) => {
       const own = stored[category.key];
       const standard = defPref(category);
@@ -135,12 +136,31 @@ export async function prefsFor(): Promise<Readonly<Record<string, CategorySwitch
       return [category.key, switches ?? standard];
     }),
   );
+
+/** For screens: the switches as they are now, whoever changes them. */
+export const switches = derive([{ read: list, onChange }, catPrefs.source], switchesOf);
+
+/** The switches of every listed category. */
+export async function prefsFor(): Promise<Switches> {
+  const categories = await load();
+  return switchesOf(categories, await catPrefs.read());
 }
 
 export async function save(prefs: CategoryPrefs): Promise<void> {
-  await setCatPrefs(prefs);
+  await catPrefs.write(prefs);
   listeners.tell();
 }
+
+/** Changes the switches as they are by then: of two changes at the same instant both count. */
+export async function changeSwitches(how: (now: Switches) => Switches): Promise<void> {
+  const categories = await load();
+  if (categories.length === 0) return;
+  await catPrefs.change((stored) => how(switchesOf(categories, stored)));
+  listeners.tell();
+}
+
+/** For who stored other switches by itself. */
+export const bump = (): void => listeners.tell();
 
 const switchedOn = (which: keyof CategorySwitches) => async (): Promise<readonly string[]> =>
   Object.entries(await prefsFor())

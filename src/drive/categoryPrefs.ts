@@ -11,8 +11,7 @@ export interface CategoryPref {
 }
 export type CategoryPrefs = Readonly<Record<string, CategoryPref>>;
 
-export const { read: getCatPrefs, write: setCatPrefs } = stored<CategoryPrefs>(
-  KEYS.cats,
-  recordOf(v.object({ v: flag, n: flag, m: flag })),
-  {},
+export const CategoryPrefs: v.GenericSchema<unknown, CategoryPrefs> = recordOf(
+  v.object({ v: flag, n: flag, m: flag }),
 );
+export const catPrefs = stored(KEYS.cats, CategoryPrefs, {});

@@ -1,7 +1,7 @@
 // What the guidance asks of the server: places by text or link, roads to them, and what drivers tell each
 // other of the road.
 import * as v from "valibot";
-import { flag, listOf, number, record, text, textOrEmpty, textOrNumber } from "../core/checked";
+import { flag, listOf, number, oneOf, record, text, textOrEmpty, textOrNumber } from "../core/checked";
 import type { LatLon } from "../core/position";
 import { ask } from "../core/server";
 
@@ -180,7 +180,7 @@ const RoadReport = v.object({
   lat: v.number(),
   lon: v.number(),
   confirms: number,
-  myVote: v.fallback(v.optional(v.picklist(["yes", "no"])), undefined),
+  myVote: oneOf("yes", "no"),
   /** "osm": from open map data, "gov": an official notice; otherwise a driver's. */
   src: text,
   /** The stretch of road that an official notice is about. */

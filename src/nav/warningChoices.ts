@@ -4,12 +4,10 @@ import { storedWord } from "../core/stored";
 
 /** Warn of speed cameras when driving too fast, always or never. */
 export type CamMode = "over" | "all" | "off";
-export const { read: getCamMode, write: setCamMode } = storedWord<CamMode>(
-  KEYS.camMode,
-  ["off", "all"],
-  "over",
-);
+export const camMode = storedWord<CamMode>(KEYS.camMode, ["off", "all"], "over");
+export const { read: getCamMode, write: setCamMode } = camMode;
 
 /** Warn of driving faster than the limit. */
 export type SpdWarn = "on" | "off";
-export const { read: getSpdWarn, write: setSpdWarn } = storedWord<SpdWarn>(KEYS.spdWarn, ["off"], "on");
+export const spdWarn = storedWord<SpdWarn>(KEYS.spdWarn, ["off"], "on");
+export const { read: getSpdWarn, write: setSpdWarn } = spdWarn;

@@ -1,6 +1,6 @@
 // What the settings show of the app itself, what its users say of it, and what the server offers them.
 import * as v from "valibot";
-import { AnyRecord, flag, listOf, number, text } from "../core/checked";
+import { entriesOf, flag, listOf, number, oneOf, text } from "../core/checked";
 import { ask } from "../core/server";
 
 const UsageReport = v.object({
@@ -49,5 +49,23 @@ export async function stories(lang: string, first: boolean, d: string): Promise<
   return own?.items ? own : ask(Stories, { path: "/stories", query });
 }
 
+const keys = v.fallback(entriesOf(v.string()), []);
+const BuiltinPreset = v.object({
+  id: v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.nonEmpty()),
+  name: v.pipe(v.string(), v.trim(), v.nonEmpty()),
+  hint: text,
+  emoji: text,
+  /** The categories that the voice tells of by itself, those listed nearby, and those on the map. */
+  voice: keys,
+  near: keys,
+  map: keys,
+  mode: oneOf("guide", "companion"),
+  cam: oneOf("off", "over", "all"),
+  vehicle: oneOf("car", "moto", "walk", "bike"),
+  mapStyle: text,
+});
+/** A ready-made set of settings. */
+export type BuiltinPreset = v.InferOutput<typeof BuiltinPreset>;
+
 export const builtinPresets = (lang: string) =>
-  ask(v.object({ items: listOf(AnyRecord) }), { path: "/presets", query: { lang } });
+  ask(v.object({ items: listOf(BuiltinPreset) }), { path: "/presets", query: { lang } });

@@ -8,7 +8,7 @@ import { clock } from "../../core/traceLog";
 import { useSource } from "../../core/useSource";
 import { sayUrl } from "../../drive/voice/api";
 import { playStart, playStop } from "../../drive/voice/engineSounds";
-import { getVoice, setVoice, type VoicePref } from "../../drive/voice/voicePref";
+import { type VoicePref, voicePref } from "../../drive/voice/voicePref";
 import * as voice from "../../drive/voice/voiceQueue";
 import { inSpeech, t } from "../../i18n/engine";
 import { simulatedPhone } from "../../platform/simulatedPhone";
@@ -105,17 +105,12 @@ export function VoicePage({ c }: { c: Palette }) {
   const [language, setLanguage] = useState<UiLang>(uiLang());
   const [level, setLevel] = useState(voice.soundLevel());
   const [isOnline, setOnline] = useState(netState.read() !== "offline");
-  const [pref, setPref] = useState<VoicePref>({ e: "phone", g: "m" });
-  useEffect(() => {
-    void getVoice().then(setPref);
-    return voice.onVoiceState(followQueue);
-  }, []);
+  const pref = useSource(voicePref.source);
+  useEffect(() => voice.onVoiceState(followQueue), []);
 
   const prefer = (next: Partial<VoicePref>) => {
-    const whole = { ...pref, ...next };
-    setPref(whole);
     voice.forgetPhoneVoice();
-    void setVoice(whole);
+    void voicePref.change((old) => ({ ...old, ...next }));
   };
   return (
     <ScrollView contentContainerStyle={styles.page}>

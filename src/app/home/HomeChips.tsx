@@ -8,10 +8,11 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import type { ScreenId } from "../../navigation/screens";
+import { activePreset } from "../../settings/presets/presetStore";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { CountBadge, Tap, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
-import { activePreset, coupons, demoAds, messages } from "../later";
+import { coupons, demoAds, messages } from "../later";
 import * as me from "../root/me";
 
 /** With these sets chosen the user is out to see something. */

@@ -2,12 +2,10 @@ import { forgetPhoneVoice } from "../../drive/voice/voiceQueue";
 import { cashier, messages } from "../later";
 import { loadAppearance } from "./appearance";
 import { refreshMe } from "./me";
-import { loadVoice } from "./voiceControls";
 
 /** A screen changed colours, voice, mode, account or profile: everything that shows them hears of it. */
 export async function refreshAfterChange(): Promise<void> {
   await loadAppearance();
-  await loadVoice();
   forgetPhoneVoice();
   await refreshMe();
   void cashier.refresh(true);

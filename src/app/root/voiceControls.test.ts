@@ -3,7 +3,7 @@ import { isMuted, soundLevel } from "../../drive/voice/voiceQueue";
 import { webStorage } from "../../platform/browser/webStorage";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
 import * as notes from "./notes";
-import { cycleSound, loadVoice, read, setGuideMode } from "./voiceControls";
+import { cycleSound, read, setGuideMode } from "./voiceControls";
 
 emptyPhone();
 
@@ -19,12 +19,11 @@ test("the sound button goes from everything to alerts to silence and back", asyn
   expect(notes.read()).toBe("");
 });
 
-test("the guide mode is kept, and taken again when another screen changed it", async () => {
+test("the guide mode is kept, and follows when another screen changes it", async () => {
   await setGuideMode("companion");
   expect(webStorage().getItem("kv:qv_mode")).toBe("companion");
   const { setMode } = await import("../../drive/guide/guideMode");
   await setMode("guide");
-  await loadVoice();
   expect(read().mode).toBe("guide");
   await setGuideMode("companion");
   expect(webStorage().getItem("kv:qv_mode")).toBe("companion");

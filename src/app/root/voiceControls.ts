@@ -1,9 +1,10 @@
 // The buttons that tell the voice how much to say.
+import { derive } from "../../core/derive";
 import { mark } from "../../core/featureMarks";
 import { createState } from "../../core/state";
-import { type GuideMode, getMode, setMode } from "../../drive/guide/guideMode";
+import { type GuideMode, getMode, guideMode, setMode } from "../../drive/guide/guideMode";
 import * as guide from "../../drive/guide/narrator";
-import { getVoice } from "../../drive/voice/voicePref";
+import { getVoice, voicePref } from "../../drive/voice/voicePref";
 import { type SoundLevel, sayApp, setSoundLevel } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { location } from "../../platform/location";
@@ -17,15 +18,18 @@ interface VoiceControls {
   engine: string;
 }
 
-const state = createState<VoiceControls>({ level: "all", mode: "guide", engine: "" });
-export const { read, onChange } = state;
+/** Not stored: every start of the app begins with everything. */
+const levelNow = createState<SoundLevel>("all");
+export const { read, onChange } = derive(
+  [levelNow, guideMode.source, voicePref.source],
+  (level, mode, { e: engine }): VoiceControls => ({ level, mode, engine }),
+);
 
 const NEXT: Readonly<Record<SoundLevel, SoundLevel>> = { all: "alerts", alerts: "off", off: "all" };
 
-/** Not stored: every start of the app begins with everything. */
 export function cycleSound(): void {
-  const level = NEXT[read().level];
-  state.set({ ...read(), level });
+  const level = NEXT[levelNow.read()];
+  levelNow.set(level);
   setSoundLevel(level);
   mark("mute");
   if (level !== "alerts") return;
@@ -33,16 +37,11 @@ export function cycleSound(): void {
   showNote(t("snd_alerts_hint"));
 }
 
-/** Takes what is stored, which other screens change, too. */
-export async function loadVoice(): Promise<void> {
-  const [mode, { e: engine }] = await Promise.all([getMode(), getVoice()]);
-  const now = read();
-  if (mode !== now.mode || engine !== now.engine) state.set({ ...now, mode, engine });
-}
+/** So that the buttons show the user's choices from the first moment. */
+export const loadVoice = () => Promise.all([getMode(), getVoice()]);
 
 export async function setGuideMode(mode: GuideMode): Promise<void> {
   if (mode === read().mode) return;
-  state.set({ ...read(), mode });
   await setMode(mode);
   guide.setOptedIn(mode === "companion");
   if (drive.read().running) {

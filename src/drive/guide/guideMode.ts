@@ -4,4 +4,5 @@ import { storedWord } from "../../core/stored";
 /** The companion tells all along the way, the guide on arrival and when asked. */
 export type GuideMode = "guide" | "companion";
 
-export const { read: getMode, write: setMode } = storedWord<GuideMode>(KEYS.mode, ["companion"], "guide");
+export const guideMode = storedWord<GuideMode>(KEYS.mode, ["companion"], "guide");
+export const { read: getMode, write: setMode } = guideMode;

@@ -13,7 +13,7 @@ export interface WorkflowItem {
 const StoredStep = v.object({ k: v.picklist(WF_KEYS), on: v.optional(v.unknown()) });
 
 /** Each step once, in the given order; steps that are missing come last, switched on. */
-export function sanitizeWorkflow(list: unknown): WorkflowItem[] {
+export function sanitizeWorkflow(list: unknown): readonly WorkflowItem[] {
   const steps = new Map<WorkflowItem["k"], boolean>();
   for (const { k, on } of as(entriesOf(StoredStep))(list) ?? []) {
     if (!steps.has(k)) steps.set(k, on !== false);
@@ -22,7 +22,9 @@ export function sanitizeWorkflow(list: unknown): WorkflowItem[] {
   return [...steps].map(([k, on]) => ({ k, on }));
 }
 
-const workflow = stored<unknown>(KEYS.workflow, v.unknown(), null);
-
-export const getWorkflow = async (): Promise<WorkflowItem[]> => sanitizeWorkflow(await workflow.read());
-export const setWorkflow = (list: readonly WorkflowItem[]): Promise<void> => workflow.write(list);
+export const workflow = stored(
+  KEYS.workflow,
+  v.pipe(v.unknown(), v.transform(sanitizeWorkflow)),
+  sanitizeWorkflow(null),
+);
+export const { read: getWorkflow, write: setWorkflow } = workflow;

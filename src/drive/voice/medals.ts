@@ -1,11 +1,12 @@
 // Medals for the kilometres driven with the app: which there are, whether a new one was reached, and
 // how it is announced.
 
-import medalSound from "../../../assets/sounds/medal.wav";
+import bell from "../../../assets/sounds/medal.wav";
 import { KEYS } from "../../core/config";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
-import { get, lookUp, set } from "../../core/storage";
+import { lookUp, set } from "../../core/storage";
+import { storedWord } from "../../core/stored";
 import { t } from "../../i18n/engine";
 import { audio } from "../../platform/audio";
 import type { Sound } from "../../platform/audio.types";
@@ -38,11 +39,8 @@ export const check = (km: number): Promise<number | null> =>
 /** "voice": a sound and a spoken sentence. */
 export type MedalSound = "voice" | "sound" | "off";
 
-export async function getSound(): Promise<MedalSound> {
-  const stored = await get(KEYS.medalSound);
-  return stored === "sound" || stored === "off" ? stored : "voice";
-}
-export const setSound = (value: MedalSound): Promise<void> => set(KEYS.medalSound, value);
+export const medalSound = storedWord<MedalSound>(KEYS.medalSound, ["sound", "off"], "voice");
+export const { read: getSound, write: setSound } = medalSound;
 
 let sound: Sound | null = null;
 
@@ -54,7 +52,7 @@ function playSound(): void {
   }
   sound = null;
   try {
-    sound = audio.play(medalSound, { volume: VOLUME });
+    sound = audio.play(bell, { volume: VOLUME });
   } catch (error) {
     caught("medals.ring.play")(error);
   }

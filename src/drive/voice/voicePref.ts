@@ -10,10 +10,15 @@ export interface VoicePref {
   g: "m" | "f";
 }
 
-const pref = stored(KEYS.voice, v.object({ e: text, g: text }), {}, caught("prefs.getVoice"));
+const StoredVoice = v.pipe(
+  v.object({ e: text, g: text }),
+  v.transform(({ e, g }): VoicePref => ({ e: e || "phone", g: g === "f" ? "f" : "m" })),
+);
 
-export async function getVoice(): Promise<VoicePref> {
-  const { e, g } = await pref.read();
-  return { e: e || "phone", g: g === "f" ? "f" : "m" };
-}
-export const setVoice = (voice: VoicePref): Promise<void> => pref.write(voice);
+export const voicePref = stored<VoicePref>(
+  KEYS.voice,
+  StoredVoice,
+  { e: "phone", g: "m" },
+  caught("prefs.getVoice"),
+);
+export const { read: getVoice, write: setVoice } = voicePref;
