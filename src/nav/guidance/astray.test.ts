@@ -191,3 +191,12 @@ test("a turn in a tunnel is announced if it was near before, and the next one ri
     "In 400 meters, Turn left",
   ]);
 });
+
+test("somebody who walks at 50 km/h is guided as a driver", async () => {
+  const phone = await startPhone({ vehicle: "walk" });
+  const rows = carFixes({ through: [spot("bat-park"), spot("temple-of-floating-lamps")] });
+  await headFor(phone, "temple-of-floating-lamps", rows[0] as Fix);
+  await driveOn(phone, rows.slice(0, 100), { everyS: 3 });
+  expect(phone.getState()).toMatchObject({ vehicle: "car", autoSwitchNotice: { to: "car" } });
+  expect(routeRequests(phone)).toBe(2);
+});
