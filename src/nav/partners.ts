@@ -1,5 +1,6 @@
 // What the guidance asks of features that come after it. `app/wiring.ts` hands their functions in, for they know
 // the guidance themselves.
+import { caught } from "../core/navlog/record";
 import type { LinePoint } from "./api";
 
 export interface Partners {
@@ -18,5 +19,14 @@ export function setPartners(next: Partners): void {
   partners = { ...partners, ...next };
 }
 
-/** @package */
-export const readPartners = (): Readonly<Partners> => partners;
+/**
+ * Whatever goes wrong with a partner costs no turn.
+ * @package
+ */
+export function tellPartners(tell: (all: Readonly<Partners>) => void): void {
+  try {
+    tell(partners);
+  } catch (error) {
+    caught("route.partners")(error);
+  }
+}

@@ -1,6 +1,5 @@
 // Where the driver is going and how far the guidance has got: the one record that the guidance keeps and
 // everybody else reads. Each script context has its own; what they share lies in the store.
-
 import { createListeners } from "../core/listeners";
 import { caught } from "../core/navlog/record";
 import type { LatLon } from "../core/position";

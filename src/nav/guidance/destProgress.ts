@@ -5,7 +5,7 @@ import { trimAdminTail } from "../../drive/guide/placeNames";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { gram, t } from "../../i18n/engine";
 import { GRAM } from "../../i18n/grammar";
-import { readPartners } from "../partners";
+import { tellPartners } from "../partners";
 import { changeProgress, passMilestone, readProgress } from "../progress";
 import { clearDest } from "../route/destination";
 import { etaRead } from "../route/etaBase";
@@ -40,15 +40,8 @@ async function recordArrival(dest: Destination): Promise<void> {
 
 async function arrive(dest: Destination): Promise<void> {
   sayApp(() => t("dest_arrived"), { kind: "maneuver" });
-  const { markHighlight, offerAd } = readPartners();
-  markHighlight?.(dest.poiId, "arrive");
-  setTimeout(() => {
-    try {
-      offerAd?.("arrive");
-    } catch (error) {
-      caught("route.destProgress.arriveAd")(error);
-    }
-  }, AD_DELAY_MS);
+  tellPartners((its) => its.markHighlight?.(dest.poiId, "arrive"));
+  setTimeout(() => tellPartners((its) => its.offerAd?.("arrive")), AD_DELAY_MS);
   await recordArrival(dest).catch(caught("route.recordArrive"));
   await clearDest();
 }

@@ -5,7 +5,7 @@ import type { LatLon } from "../../core/position";
 import { note } from "../../core/traceLog";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
-import { readPartners } from "../partners";
+import { tellPartners } from "../partners";
 import { beginMilestones, changeProgress, readProgress } from "../progress";
 import { type Destination, getState } from "../routeState";
 import { addRecent } from "../saved/homework";
@@ -45,7 +45,7 @@ export async function setDest(
   const name = dest.name ?? "";
   headFor(dest);
   changeProgress({ wantsRoad: from !== undefined });
-  readPartners().markHighlight?.(dest.poiId, "route");
+  tellPartners((its) => its.markHighlight?.(dest.poiId, "route"));
   record("target_set", { name }, dest);
   record("target_source", { source, name }, dest);
   void addRecent(dest);

@@ -17,7 +17,7 @@ import {
   routeSteps,
   routeVariants,
 } from "../api";
-import { readPartners } from "../partners";
+import { tellPartners } from "../partners";
 import { changeProgress } from "../progress";
 import { type Destination, emit, getState, type RouteState, type RouteStop } from "../routeState";
 import { etaBegin } from "./etaBase";
@@ -96,7 +96,7 @@ export async function adopt(
   change: Partial<RouteState>,
 ): Promise<void> {
   noteRequest();
-  readPartners().keepMapAlong?.(line.points);
+  tellPartners((its) => its.keepMapAlong?.(line.points));
   emit({ ...follow(line, heading), ...change });
   await savePlan();
   await saveProgress();
@@ -134,6 +134,8 @@ export async function plan(
   // The other context may have dropped the destination meanwhile: this plan would bring it back.
   await resume();
   if (its !== newest || getState().dest !== dest) return null;
+  // Past the stop by now, the driver would be led back to it.
+  if (stop && !getState().stop) return plan(getState().lastFix ?? from, reason, heading);
   if (!line) {
     fail(startedAt, capped);
     return null;

@@ -9,7 +9,7 @@ import { caught } from "../../core/navlog/record";
 import { lookUp, set } from "../../core/storage";
 import { stored } from "../../core/stored";
 import { StoredLine } from "../api";
-import { beginProgress, changeProgress, type Progress, readProgress } from "../progress";
+import { changeProgress, type Progress, readProgress } from "../progress";
 import { type Destination, emit, getState, type RouteLine, type RouteStop } from "../routeState";
 import { follow, headFor, readFollowing } from "./following";
 
@@ -120,9 +120,10 @@ function isSameLine(a: RouteLine | null, b: RouteLine | null): boolean {
 function takeUp({ ts, dest, line, variants, stop, hd }: Plan): void {
   const held = getState();
   const keepsDest = held.dest !== null && isAt(held.dest, dest);
-  if (!keepsDest) beginProgress();
-  const isNewLine = !isSameLine(held.line, line);
-  emit({ dest: keepsDest ? held.dest : dest, variants, stop, ...(isNewLine && follow(line, hd, ts)) });
+  // What was asked for on the way to another destination is no longer awaited.
+  if (!keepsDest) headFor(dest);
+  const isNewLine = !isSameLine(getState().line, line);
+  emit({ variants, stop, ...(isNewLine && follow(line, hd, ts)) });
 }
 
 /** Adds what the other context has told the driver of this plan. */
