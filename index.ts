@@ -7,9 +7,11 @@ import { App } from "./src/app/App";
 import { wire } from "./src/app/wiring";
 import * as navlog from "./src/core/navlog/install";
 import { defineTripTask } from "./src/drive/trip/sources";
+import { prepareMap } from "./src/platform/prepareMap";
 import { registerApp } from "./src/platform/registerApp";
 
 navlog.install();
 wire();
 defineTripTask();
+prepareMap();
 registerApp(App);

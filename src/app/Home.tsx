@@ -1,5 +1,5 @@
 // The main screen: the map, what lies on it, and above both the sheets, the toasts and the menu.
-import { memo, useEffect, useReducer, useState } from "react";
+import { memo, useDeferredValue, useEffect, useReducer, useState } from "react";
 import { StatusBar, StyleSheet, View } from "react-native";
 import { onLangChange } from "../core/language";
 import { useSource } from "../core/useSource";
@@ -23,7 +23,10 @@ import * as welcome from "./root/welcome";
 import { SheetHost } from "./SheetHost";
 import { BesideSearch } from "./search/DestSearch";
 
-export function Home() {
+export function Home({ hasFonts }: { hasFonts: boolean }) {
+  // The map waits for nothing. What is written over it comes with its faces, and a little at a time: the map
+  // loads meanwhile.
+  const isWritten = useDeferredValue(hasFonts, false);
   // Every text is looked up when it is drawn: another language builds all screens anew, and those open stay open.
   const [languageSeq, rebuild] = useReducer((seq: number) => seq + 1, 0);
   useEffect(() => onLangChange(rebuild), []);
@@ -38,24 +41,28 @@ export function Home() {
 
   return (
     <View key={languageSeq} style={styles.fill}>
-      <MainScreen />
-      <SheetHost onChanged={refreshAfterChange} onShowIntro={welcome.replayWelcome} />
-      <Toasts />
+      <MainScreen isWritten={isWritten} />
+      {isWritten && <SheetHost onChanged={refreshAfterChange} onShowIntro={welcome.replayWelcome} />}
+      {isWritten && <Toasts />}
     </View>
   );
 }
 
 /** Not drawn anew for the sheets that come and go over it. */
-const MainScreen = memo(function MainScreen() {
+const MainScreen = memo(function MainScreen({ isWritten }: { isWritten: boolean }) {
   const running = useSource(drive, (its) => its.running);
   return (
     <BeneathSheets>
       <MapBeneath />
-      <BesideSearch />
-      <TopOverlay />
-      <BottomArea />
-      {running && <DrivingPanel />}
-      <EndOfTrip />
+      {isWritten && (
+        <>
+          <BesideSearch />
+          <TopOverlay />
+          <BottomArea />
+          {running && <DrivingPanel />}
+          <EndOfTrip />
+        </>
+      )}
     </BeneathSheets>
   );
 });

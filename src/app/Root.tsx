@@ -71,9 +71,9 @@ function Filling() {
   const hasFonts = useFonts();
   useEffect(() => (ready ? startByMotion() : undefined), [ready]);
 
-  if (!flow || !hasFonts) return null;
-  if (flow.isOn) return <WelcomeScreen {...flow} onDone={welcome.endWelcome} />;
-  return ready ? <Home /> : <ActivityIndicator color={accent} style={styles.fill} />;
+  if (!flow) return null;
+  if (flow.isOn) return hasFonts ? <WelcomeScreen {...flow} onDone={welcome.endWelcome} /> : null;
+  return ready ? <Home hasFonts={hasFonts} /> : <ActivityIndicator color={accent} style={styles.fill} />;
 }
 
 const styles = StyleSheet.create({

@@ -77,17 +77,8 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
 
   const startsWith = useRef(props);
   useEffect(() => {
-    const ends = [
-      camera.start(),
-      frames.start(),
-      shown.start(startsWith.current.dark),
-      user.start(startsWith.current.asksLocation),
-      favourites.start(),
-      blink.start(),
-      consequences.start(),
-    ];
-    void syncHighlights();
-    startStats();
+    const { dark, asksLocation } = startsWith.current;
+    const ends = [camera.start(), shown.start(dark), user.start(asksLocation)];
     return () => {
       for (const end of ends) end();
     };
@@ -120,6 +111,16 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
   );
 });
 
+/** What lies on the map is asked for once there is a map. Gives the function that ends it. */
+function fill(): () => void {
+  const ends = [frames.start(), favourites.start(), blink.start(), consequences.start()];
+  void syncHighlights();
+  startStats();
+  return () => {
+    for (const end of ends) end();
+  };
+}
+
 interface GroundProps {
   ground: NonNullable<shown.ShownStyle["ground"]>;
   isDark: boolean;
@@ -133,6 +134,9 @@ function Ground({ ground, isDark, c, appColours, pitch, inset }: GroundProps) {
   const hasTraffic = useSource(shown.shownStyle, (its) => its.hasTraffic);
   const follows = useSource(camera.follow);
   const [isVeiled, setVeiled] = useState(true);
+  const [isOpen, setOpen] = useState(false);
+  useEffect(() => (isOpen ? fill() : undefined), [isOpen]);
+  const open = useCallback(() => setOpen(true), []);
   const unveil = useCallback(() => setVeiled(false), []);
   useEffect(() => {
     const timer = setTimeout(unveil, VEIL_MS);
@@ -169,7 +173,7 @@ function Ground({ ground, isDark, c, appColours, pitch, inset }: GroundProps) {
         images={IMAGES}
         data={data}
         markers={markers}
-        onStyleLoaded={frames.mapLoaded}
+        onStyleLoaded={open}
         onFullyRendered={unveil}
         onRegionChanged={moved}
         onFollowEnded={camera.followEnded}

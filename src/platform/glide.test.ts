@@ -44,8 +44,7 @@ test("the car glides along its way: never back, never far from it, and it comes 
   expect(farthestM).toBeLessThan(4);
   expect(fastestMs).toBeLessThan(22);
   expect(backM).toBeGreaterThan(-0.02);
-  expect(glide.isMoving(59_000 + 1500)).toBe(true);
-  expect(glide.isMoving(59_000 + 2500)).toBe(false);
+  expect(glide.isMoving(59_000 + 999)).toBe(false);
 });
 
 test("without a signal the car rolls to a halt, and is set down where it is found again", () => {

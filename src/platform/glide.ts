@@ -22,6 +22,8 @@ const CREEP_MS = 0.7;
 /** Without a new position the car rolls on so long, slower and slower. */
 const ROLL_S = 2;
 const CORRECT_S = 1;
+/** A smaller error nobody sees. */
+const SEEN_M = 0.1;
 
 export interface Glide {
   hear(fix: Fix, nowMs: number): void;
@@ -76,7 +78,12 @@ export function createGlide(): Glide {
 
   return {
     at,
-    isMoving: (nowMs) => leg !== null && (nowMs - leg.heardMs) / 1000 < ROLL_S,
+    isMoving(nowMs) {
+      if (!leg) return false;
+      const s = (nowMs - leg.heardMs) / 1000;
+      const isCorrecting = s < CORRECT_S && Math.hypot(leg.errorNorthM, leg.errorEastM) > SEEN_M;
+      return isCorrecting || (leg.speedMs > 0 && s < ROLL_S);
+    },
     hear(fix, nowMs) {
       const shown = at(nowMs);
       const flownMs = leg ? fix.atMs - leg.fix.atMs : 0;

@@ -20,7 +20,6 @@ let waiting: ReturnType<typeof setTimeout> | undefined;
 let waitingSinceMs = 0;
 let gestureZoom = 14;
 let wasGesture = false;
-let isLoaded = false;
 
 const rounded = (numbers: readonly number[], digits: number) => numbers.map((n) => Number(n.toFixed(digits)));
 
@@ -64,7 +63,6 @@ export function frameMoved(next: Region): void {
 
 /** Asks anew for the points of what the map shows. */
 export async function refreshHere(): Promise<void> {
-  if (!isLoaded) return;
   let bounds: Bounds | undefined = region?.bounds;
   try {
     bounds = await mapView().getBounds();
@@ -74,14 +72,7 @@ export async function refreshHere(): Promise<void> {
   await loadPoiFrame(bounds, currentZoom(), true);
 }
 
-/** The map shows a style: there is something to draw on. */
-export function mapLoaded(): void {
-  if (isLoaded) return;
-  isLoaded = true;
-  void refreshHere();
-}
-
-/** While the map is on the screen; gives the function that ends it. */
+/** While there is a map to draw on; gives the function that ends it. */
 export function start(): () => void {
   const reloadCats = async () => {
     await loadCats();
@@ -101,11 +92,11 @@ export function start(): () => void {
   ];
   void loadToiletsLayer();
   void reloadCats();
+  void refreshHere();
   return () => {
     for (const end of ends) end();
     clearTimeout(waiting);
     region = null;
-    isLoaded = false;
     emptyFrame();
     emptyLabels();
   };

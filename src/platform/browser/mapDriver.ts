@@ -1,0 +1,286 @@
+// Runs the browser's map as a phone's runs: the car glides and the camera with it, one finger takes the map
+// over, and whatever is asked of it waits for nothing that React draws.
+import type { GeoJSON } from "geojson";
+import type {
+  GeoJSONSource,
+  Map as GlMap,
+  MapMouseEvent,
+  MapTouchEvent,
+  StyleSpecification,
+} from "maplibre-gl";
+import * as gl from "maplibre-gl";
+import { createGlide } from "../glide";
+import type { CameraMove, MapViewProps, Region } from "../MapView.types";
+import { BY_FOLLOWING, createFollowCamera } from "./followCamera";
+import { throughThePage } from "./mapTiles";
+import { controls } from "./phone";
+
+export const USER = "user";
+const TOLD_WHILE_FOLLOWING_MS = 1000;
+const LONG_PRESS_MS = 500;
+const GROUND_MAX_MS = 3000;
+/** What is smaller is not worth a frame. */
+const LEAST_TURN_DEG = 0.5;
+/** How much of the way to its new direction the arrow turns in a frame. */
+const TURNING = 0.12;
+
+export const uriOf = (file: unknown): string =>
+  typeof file === "string" ? file : String((file as { uri?: string }).uri ?? "");
+
+const isGesture = (event: object): boolean => "originalEvent" in event && event.originalEvent !== undefined;
+const isOwn = (event: object): boolean => "byFollowing" in event;
+
+export const NOTHING: GeoJSON = { type: "FeatureCollection", features: [] };
+
+export type MapDriver = ReturnType<typeof createMapDriver>;
+
+/** A style without what lies on its ground, but for the user. */
+function groundOf({ sources, layers, ...rest }: StyleSpecification): StyleSpecification {
+  const isGround = (id: string): boolean => id === USER || sources[id]?.type !== "geojson";
+  return {
+    ...rest,
+    sources: Object.fromEntries(Object.entries(sources).filter(([id]) => isGround(id))),
+    layers: layers.filter((layer) => !("source" in layer) || isGround(layer.source)),
+  };
+}
+
+export function createMapDriver(
+  container: HTMLElement,
+  props: () => MapViewProps,
+  first: StyleSpecification,
+) {
+  const { initialView, contentInset } = props();
+  const map: GlMap = new gl.Map({
+    container,
+    style: groundOf(first),
+    center: [...initialView.center],
+    zoom: initialView.zoom,
+    bearing: initialView.bearing ?? 0,
+    pitch: initialView.pitch ?? 0,
+    maxPitch: 60,
+    attributionControl: false,
+    transformRequest: throughThePage,
+    validateStyle: __DEV__,
+  });
+  // What the library's own style sheet would say.
+  Object.assign(map.getCanvas().style, { position: "absolute", touchAction: "none" });
+  map.setPadding({ top: contentInset.top ?? 0, bottom: contentInset.bottom ?? 0, left: 0, right: 0 });
+  controls("map", { view: map });
+
+  const camera = createFollowCamera(map);
+  const glide = createGlide();
+  let frame = 0;
+  let toldMs = 0;
+  let isTouched = false;
+  let heading = 0;
+  let car: readonly number[] = [];
+  const sources = new Map<string, GeoJSON>();
+  /** Somebody who opens the map wants to see where he is: what lies on the ground comes once that is there. */
+  let isOpen = false;
+  let style = first;
+
+  function feed(id: string, data: GeoJSON): void {
+    if (sources.get(id) === data) return;
+    sources.set(id, data);
+    void map.getSource<GeoJSONSource>(id)?.setData(data);
+  }
+  function open(): void {
+    if (isOpen) return;
+    isOpen = true;
+    // One by one: a change of style would check each against all the others.
+    const unchecked = { validate: false };
+    for (const [id, source] of Object.entries(first.sources)) {
+      if (source.type !== "geojson" || id === USER) continue;
+      map.style.addSource(id, { ...source, data: sources.get(id) ?? NOTHING }, unchecked);
+    }
+    const above = first.layers.find((layer) => "source" in layer && layer.source === USER)?.id;
+    for (const layer of first.layers)
+      if (!map.getLayer(layer.id)) map.style.addLayer(layer, above, unchecked);
+    map.triggerRepaint();
+    if (style !== first) map.setStyle(style);
+    props().onStyleLoaded?.();
+  }
+  map.once("load", open);
+  map.once("style.load", () => setTimeout(open, GROUND_MAX_MS));
+
+  function region(byUser: boolean): Region {
+    const bounds = map.getBounds();
+    return {
+      bounds: [bounds.getWest(), bounds.getSouth(), bounds.getEast(), bounds.getNorth()],
+      zoom: map.getZoom(),
+      bearing: map.getBearing(),
+      byUser,
+    };
+  }
+
+  /** Gives whether there is more to move in the next frame. */
+  function draw(nowMs: number): boolean {
+    const place = glide.at(nowMs);
+    if (!place) return false;
+    const turn = (((((props().user.headingDeg.read() ?? 0) - heading) % 360) + 540) % 360) - 180;
+    const turns = Math.abs(turn) >= LEAST_TURN_DEG;
+    heading += turns ? turn * TURNING : turn;
+    const drawn = [place.lon, place.lat, heading];
+    if (drawn.some((value, n) => value !== car[n])) {
+      car = drawn;
+      const geometry = { type: "Point" as const, coordinates: [place.lon, place.lat] };
+      feed(USER, { type: "Feature", geometry, properties: { heading } });
+    }
+    if (camera.isOn() && !isTouched) camera.frame(place, nowMs);
+    return turns || glide.isMoving(nowMs) || camera.isMoving(nowMs);
+  }
+
+  function run(): void {
+    frame ||= requestAnimationFrame(() => {
+      frame = 0;
+      const nowMs = performance.now();
+      const goesOn = draw(nowMs);
+      if (camera.isOn() && (nowMs - toldMs >= TOLD_WHILE_FOLLOWING_MS || !goesOn)) {
+        toldMs = nowMs;
+        props().onRegionChanged?.(region(false));
+      }
+      if (goesOn) run();
+    });
+  }
+
+  function stopFollowing(): void {
+    if (!camera.isOn()) return;
+    camera.stop();
+    props().onFollowEnded?.();
+  }
+
+  let wasGesture = false;
+  for (const begun of ["dragstart", "zoomstart", "rotatestart", "pitchstart"] as const)
+    map.on(begun, (event) => {
+      if (isGesture(event)) stopFollowing();
+    });
+  map.on("movestart", (event) => {
+    if (isGesture(event)) wasGesture = true;
+  });
+  map.on("moveend", (event) => {
+    if (isOwn(event) || isTouched) return;
+    props().onRegionChanged?.(region(wasGesture));
+    wasGesture = false;
+  });
+
+  // A frame of following would end a gesture that has just begun.
+  const touch = () => {
+    isTouched = true;
+  };
+  const letGo = (event: TouchEvent | MouseEvent) => {
+    if (!isTouched || ("touches" in event && event.touches.length)) return;
+    isTouched = false;
+    if (!camera.isOn()) return;
+    camera.start(glide.at(performance.now()));
+    run();
+  };
+  container.addEventListener("mousedown", touch, true);
+  container.addEventListener("touchstart", touch, true);
+  container.addEventListener("wheel", stopFollowing, { capture: true, passive: true });
+  const ended = ["mouseup", "touchend", "touchcancel"] as const;
+  for (const kind of ended) window.addEventListener(kind, letGo);
+
+  let pressing: ReturnType<typeof setTimeout> | undefined;
+  let wasLong = false;
+  const tapOf = ({ point: { x, y }, lngLat: { lat, lng } }: MapMouseEvent | MapTouchEvent) => ({
+    x,
+    y,
+    lat,
+    lon: lng,
+  });
+  const press = (event: MapMouseEvent | MapTouchEvent) => {
+    wasLong = false;
+    clearTimeout(pressing);
+    if ("points" in event && event.points.length > 1) return;
+    pressing = setTimeout(() => {
+      wasLong = true;
+      props().onLongPress?.(tapOf(event));
+    }, LONG_PRESS_MS);
+  };
+  map.on("mousedown", press);
+  map.on("touchstart", press);
+  for (const kind of [...ended, "dragstart", "zoomstart"] as const)
+    map.on(kind, () => clearTimeout(pressing));
+  map.on("click", (event) => {
+    if (!wasLong) props().onPress?.(tapOf(event));
+  });
+
+  map.on("style.load", () => {
+    if (isOpen) props().onStyleLoaded?.();
+  });
+  map.on("idle", () => props().onFullyRendered?.());
+  map.on("error", ({ error }) => console.warn(error.message));
+  const pictures = new Map<string, Promise<void>>();
+  async function loadPicture(name: string): Promise<void> {
+    const picture = props().images[name];
+    if (!picture) return;
+    const { data } = await map.loadImage(uriOf(picture));
+    if (!map.hasImage(name)) map.addImage(name, data);
+  }
+  // Asked for by every tile that shows it, and again when the network had failed.
+  map.setMissingStyleImageResolver((name) => {
+    const loading = pictures.get(name) ?? loadPicture(name).finally(() => pictures.delete(name));
+    pictures.set(name, loading);
+    return loading;
+  });
+
+  return {
+    map,
+    feed,
+    /** What a source shows now. */
+    dataIn: (id: string): GeoJSON => sources.get(id) ?? NOTHING,
+    /** The map takes over only what differs from what it shows. */
+    restyle(next: StyleSpecification): void {
+      style = next;
+      if (isOpen) map.setStyle(next);
+    },
+    run,
+    hear(): void {
+      const fix = props().user.position.read();
+      if (!fix) return;
+      glide.hear(fix, performance.now());
+      run();
+    },
+    follow(): void {
+      if (!camera.isOn()) camera.start(glide.at(performance.now()));
+      run();
+    },
+    stopFollowing,
+    inset(top: number, bottom: number): void {
+      const padding = { ...map.getPadding(), top, bottom };
+      if (padding.top === map.getPadding().top && padding.bottom === map.getPadding().bottom) return;
+      if (!isOpen) {
+        map.jumpTo({ padding }, BY_FOLLOWING);
+      } else if (camera.isOn()) {
+        camera.inset(top, bottom);
+        run();
+      } else {
+        // Whoever looks around sees the map stay where it is.
+        const { clientWidth, clientHeight } = container;
+        const center = map.unproject([clientWidth / 2, (clientHeight + top - bottom) / 2]);
+        map.jumpTo({ center, padding }, BY_FOLLOWING);
+      }
+    },
+    async setCamera({ center, durationMs, ...rest }: CameraMove): Promise<void> {
+      if (camera.isOn()) {
+        camera.send({ ...rest, durationMs });
+        run();
+        return;
+      }
+      const to = { ...rest, ...(center && { center: [...center] as [number, number] }) };
+      if (durationMs === 0) {
+        map.jumpTo(to);
+        return;
+      }
+      const arrived = map.once("moveend");
+      map.easeTo({ ...to, duration: durationMs, essential: true });
+      await arrived;
+    },
+    end(): void {
+      cancelAnimationFrame(frame);
+      clearTimeout(pressing);
+      for (const kind of ended) window.removeEventListener(kind, letGo);
+      map.remove();
+    },
+  };
+}

@@ -1,0 +1,2 @@
+/** The phone's map is ready as soon as there is a view for it. */
+export function prepareMap(): void {}
