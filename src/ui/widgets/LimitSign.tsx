@@ -1,8 +1,14 @@
+import { memo } from "react";
 import { View } from "react-native";
 import { Circle, Svg, Text } from "react-native-svg";
 
+interface LimitSignProps {
+  value: number | string;
+  size?: number;
+}
+
 /** A speed limit as it stands at the road: the same by day and night. */
-export function LimitSign({ value, size = 46 }: { value: number | string; size?: number }) {
+export const LimitSign = memo(function LimitSign({ value, size = 46 }: LimitSignProps) {
   const text = String(value);
   const ring = 0.13 * size;
   const fontSize = (text.length > 2 ? 0.4 : 0.46) * size;
@@ -32,4 +38,4 @@ export function LimitSign({ value, size = 46 }: { value: number | string; size?:
       </Svg>
     </View>
   );
-}
+});
