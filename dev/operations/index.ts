@@ -9,6 +9,7 @@ import { identity } from "./identity.ts";
 import { map } from "./map.ts";
 import { mapPoints } from "./mapPoints.ts";
 import { presets } from "./presets.ts";
+import { recruiting } from "./recruiting.ts";
 import { reports } from "./reports.ts";
 import { routes } from "./routes.ts";
 import { savedSpots } from "./savedSpots.ts";
@@ -31,6 +32,7 @@ const FEATURES: readonly Operations[] = [
   map,
   mapPoints,
   presets,
+  recruiting,
   reports,
   routes,
   savedSpots,

@@ -7,6 +7,8 @@ import { TripSummary } from "../drive/trip/TripSummary";
 import { MapScreen } from "../map/MapScreen";
 import { useNav } from "../navigation/NavContext";
 import { BeneathSheets } from "../ui/kit";
+import { DrawerEdge, MapHem, useDrawerPlace } from "./drawer/DrawerEdge";
+import { SideDrawer } from "./drawer/SideDrawer";
 import { BottomArea } from "./home/BottomArea";
 import { DrivingPanel } from "./home/panel/DrivingPanel";
 import { useHud } from "./home/panel/useHud";
@@ -38,12 +40,16 @@ export function Home({ hasFonts }: { hasFonts: boolean }) {
     };
   }, [open]);
   useBackOnMap();
+  const drawer = useDrawerPlace();
 
   return (
     <View key={languageSeq} style={styles.fill}>
-      <MainScreen isWritten={isWritten} />
-      {isWritten && <SheetHost onChanged={refreshAfterChange} onShowIntro={welcome.replayWelcome} />}
-      {isWritten && <Toasts />}
+      <DrawerEdge {...drawer}>
+        <MainScreen isWritten={isWritten} />
+        {isWritten && <SheetHost onChanged={refreshAfterChange} onShowIntro={welcome.replayWelcome} />}
+        {isWritten && <Toasts />}
+      </DrawerEdge>
+      {isWritten && <SideDrawer {...drawer} onShowIntro={welcome.replayWelcome} onSignOut={later.signOut} />}
     </View>
   );
 }
@@ -56,6 +62,7 @@ const MainScreen = memo(function MainScreen({ isWritten }: { isWritten: boolean 
       <MapBeneath />
       {isWritten && (
         <>
+          <MapHem />
           <BesideSearch />
           <TopOverlay />
           <BottomArea />

@@ -13,6 +13,7 @@ import { Icon, type IconName } from "../../ui/icons/Icon";
 import { CountBadge, Tap, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
 import { coupons, demoAds, messages } from "../later";
+import { pointsText } from "../root/eta";
 import * as me from "../root/me";
 
 /** With these sets chosen the user is out to see something. */
@@ -21,16 +22,12 @@ const showsCatalog = (preset: string): boolean => CATALOG_PRESETS.includes(prese
 
 const signedIn = { read: () => Boolean(peek(KEYS.ticket)), onChange: account.onChange };
 
-/** Smaller sums are nothing to be shown. */
-const LEAST_POINTS = 0.004;
-const pointsText = (points: number): string => points.toFixed(points < 10 ? 1 : 0);
-
 export function HomeChips() {
   const c = usePalette();
   const preset = useSource(activePreset);
   const isSignedIn = useSource(signedIn);
   const unread = useSource(messages.unread);
-  const points = useSource(me, (profile) => profile?.points_balance ?? 0);
+  const points = useSource(me, (profile) => pointsText(profile?.points_balance ?? 0));
   const couponCount = useSource(coupons.badge);
   return (
     <View style={styles.chips}>
@@ -49,12 +46,12 @@ export function HomeChips() {
       {isSignedIn && (
         <MapChip opens="dm" icon="message" count={unread} text={t("dm_title")} testID="dm-chip" />
       )}
-      {points > LEAST_POINTS && (
+      {points !== "" && (
         <MapChip
           opens="standingbox"
           icon="moneybag"
           color={c.accent}
-          text={`${t("chip_points")} ${pointsText(points)}`}
+          text={`${t("chip_points")} ${points}`}
           testID="wallet-chip"
         />
       )}

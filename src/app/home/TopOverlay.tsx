@@ -13,8 +13,10 @@ import { MenuButton } from "./MenuButton";
 import { NetBanner } from "./NetBanner";
 import { TurnCard } from "./panel/TurnCard";
 
-const measure = ({ nativeEvent }: LayoutChangeEvent): void =>
-  layout.lay({ padTop: Math.round(nativeEvent.layout.height) });
+/** What the search offers comes and goes over a map that stays where it is. */
+const measure = ({ nativeEvent }: LayoutChangeEvent): void => {
+  if (!coversMap.read()) layout.lay({ padTop: Math.round(nativeEvent.layout.height) });
+};
 
 export function TopOverlay() {
   const running = useSource(drive, (its) => its.running);

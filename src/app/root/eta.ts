@@ -60,3 +60,10 @@ export function statsLineOf(me: UserProfile | null): string {
   }
   return text;
 }
+
+/** Smaller sums are nothing to be shown. */
+const LEAST_POINTS = 0.004;
+
+/** The balance in short: 9.9, then 10. Empty for nothing. */
+export const pointsText = (points: number): string =>
+  points > LEAST_POINTS ? points.toFixed(points < 10 ? 1 : 0) : "";
