@@ -16,6 +16,7 @@ import { Toasts } from "./home/Toasts";
 import { TopOverlay } from "./home/TopOverlay";
 import * as later from "./later";
 import * as appearance from "./root/appearance";
+import { loadAppearance } from "./root/appearance";
 import * as drive from "./root/drive";
 import * as layout from "./root/layout";
 import { showNote } from "./root/notes";
@@ -78,10 +79,13 @@ const EndOfTrip = () => (
   <TripSummary sum={useSource(drive, (its) => its.summary)} onClose={drive.closeSummary} onNote={showNote} />
 );
 
+const collapseHud = (): void => layout.lay({ hudPos: 0 });
+
 function MapBeneath() {
   const { dark, palette, c } = useSource(appearance);
   const padTop = useSource(layout, (its) => its.padTop);
   const bottomHeight = useSource(layout, (its) => its.bottomHeight);
+  const hudPos = useSource(layout, (its) => its.hudPos);
   const hud = useHud();
   const running = useSource(drive, (its) => its.running);
   const hasAsked = useSource(welcome, (its) => its?.hasAsked);
@@ -99,6 +103,9 @@ function MapBeneath() {
         palette={palette}
         padTop={padTop}
         padBottom={bottomHeight + (running ? hud.height : 0)}
+        hudPos={running ? hudPos : 0}
+        onCollapseHud={collapseHud}
+        onThemeChanged={loadAppearance}
         onDarkMap={setMapDark}
       />
     </>

@@ -1,34 +1,42 @@
 // The map that lies under everything else. It draws itself anew for its layout and its look alone: what lies
 // on it reaches the map view from the features' own state, and so do the positions.
-import { memo, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { memo, type RefObject, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import { start as startStats } from "../ads/highlightStats";
 import { sync as syncHighlights } from "../ads/highlights";
 import { derive } from "../core/derive";
 import { useSource } from "../core/useSource";
 import { guideState } from "../drive/guide/guideState";
+import { onShow } from "../drive/trip/tripBus";
 import { t } from "../i18n/engine";
 import { routeState } from "../nav/routeState";
 import { useInsets } from "../platform/insets";
 import { MapView } from "../platform/MapView";
 import type { Region } from "../platform/MapView.types";
-import { DEFAULT_THEME, type Palette, paletteFor, SP } from "../ui/theme";
+import { DEFAULT_THEME, type Palette, PaletteContext, paletteFor, SP } from "../ui/theme";
 import * as camera from "./camera/mapCamera";
+import { resetChips } from "./chips/chipSearch";
+import { turnCompass } from "./controls/compass";
+import { MapControls } from "./controls/MapControls";
 import { isDriving } from "./driving";
 import * as blink from "./layers/blink";
 import * as consequences from "./layers/consequences";
 import { turnOffs } from "./layers/features";
 import { mapData, userLayers } from "./layers/mapData";
 import { FAV_PIN, HEADING_ICON, MAP_ICONS, REPORT_ICONS } from "./mapIcons";
-import { mapLayout, ROW } from "./mapLayout";
+import { mapLayout } from "./mapLayout";
+import { type Hud, heldDown, tapped } from "./onTouch";
+import { showPastTrip } from "./pastTrip";
 import * as frames from "./points/frames";
 import { TurnOffPill } from "./route/TurnOffPill";
-import { VariantsRow } from "./route/VariantsRow";
 import * as favourites from "./saved/favourites";
+import * as stopOffer from "./stops/stopOffer";
+import * as stopSearch from "./stops/stopSearch";
 import { nightBg } from "./style/mapStyles";
 import * as shown from "./style/shownStyle";
 import { closePointPanel } from "./tappedPoint";
 import { setMapView } from "./theMap";
+import { fold } from "./unfolded";
 import * as user from "./userPosition";
 
 export interface MapScreenProps {
@@ -44,8 +52,13 @@ export interface MapScreenProps {
   padBottom?: number;
   /** Told whether the map is dark, at the start and after each change. */
   onDarkMap?: (isDark: boolean) => void;
+  /** The step of the driving panel; above 0 it is pulled up, and a touch on the map lowers it. */
+  hudPos?: number;
+  onCollapseHud?: () => void;
   /** The key of the app's colours. */
   palette?: string;
+  /** Told after the user chose other colours on the map. */
+  onThemeChanged?: () => void;
 }
 
 const IMAGES = {
@@ -60,12 +73,13 @@ const VEIL_MS = 2000;
 
 function moved(region: Region): void {
   if (region.byUser) closePointPanel();
+  turnCompass(region.bearing);
   camera.regionChanged(region);
   frames.frameMoved(region);
 }
 
 export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
-  const { running, c, padTop = 0, padBottom = 0, onDarkMap, palette = DEFAULT_THEME } = props;
+  const { running, c, dark, padTop = 0, padBottom = 0, onDarkMap, palette = DEFAULT_THEME } = props;
   const { top: safeTop, bottom: safeBottom } = useInsets();
   const [size, setSize] = useState({ width: 0, height: 0 });
   const hasDest = useSource(routeState, ({ dest }) => dest !== null);
@@ -78,11 +92,24 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
   const startsWith = useRef(props);
   useEffect(() => {
     const { dark, asksLocation } = startsWith.current;
-    const ends = [camera.start(), shown.start(dark), user.start(asksLocation)];
+    const ends = [
+      camera.start(),
+      shown.start(dark),
+      user.start(asksLocation),
+      stopSearch.start(),
+      stopOffer.start(),
+      onShow((tripId) => void showPastTrip(tripId)),
+    ];
     return () => {
       for (const end of ends) end();
+      fold();
+      resetChips();
+      closePointPanel();
     };
   }, []);
+
+  const hud = useRef<Hud>({ isRaised: false, collapse() {} });
+  hud.current = { isRaised: (props.hudPos ?? 0) > 0, collapse: () => props.onCollapseHud?.() };
 
   const style = useSource(shown.shownStyle);
   const pitch = shown.pitchNow(style);
@@ -104,9 +131,28 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
   return (
     <View style={[styles.screen, { backgroundColor: isDark ? nightBg() : ofMap.bg }]} onLayout={onLayout}>
       {style.ground && (
-        <Ground ground={style.ground} isDark={isDark} c={ofMap} appColours={c} pitch={pitch} inset={inset} />
+        <Ground
+          ground={style.ground}
+          isDark={isDark}
+          c={ofMap}
+          appColours={c}
+          pitch={pitch}
+          inset={inset}
+          hud={hud}
+        />
       )}
-      {hasVariants && <VariantsRow c={c} bottom={stackH - ROW} />}
+      <PaletteContext value={c}>
+        <MapControls
+          running={running}
+          height={height}
+          layout={layout}
+          hasVariants={hasVariants}
+          ofMap={ofMap}
+          palette={palette}
+          dark={dark}
+          onThemeChanged={props.onThemeChanged}
+        />
+      </PaletteContext>
     </View>
   );
 });
@@ -128,9 +174,10 @@ interface GroundProps {
   appColours: Palette;
   pitch: number;
   inset: { top?: number; bottom?: number };
+  hud: RefObject<Hud>;
 }
 
-function Ground({ ground, isDark, c, appColours, pitch, inset }: GroundProps) {
+function Ground({ ground, isDark, c, appColours, pitch, inset, hud }: GroundProps) {
   const hasTraffic = useSource(shown.shownStyle, (its) => its.hasTraffic);
   const follows = useSource(camera.follow);
   const [isVeiled, setVeiled] = useState(true);
@@ -177,6 +224,8 @@ function Ground({ ground, isDark, c, appColours, pitch, inset }: GroundProps) {
         onFullyRendered={unveil}
         onRegionChanged={moved}
         onFollowEnded={camera.followEnded}
+        onPress={(touch) => void tapped(touch, hud.current)}
+        onLongPress={(touch) => void heldDown(touch, hud.current)}
       />
       {isVeiled && <View style={[styles.veil, { backgroundColor: isDark ? nightBg() : c.bg }]} />}
     </>

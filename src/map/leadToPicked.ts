@@ -1,7 +1,7 @@
 import { mark } from "../core/featureMarks";
 import { t } from "../i18n/engine";
 import { setDest } from "../nav/route/destination";
-import { chipCategory } from "./points/wanted";
+import { resetChips } from "./chips/chipSearch";
 import { positionNow } from "./positionNow";
 import { closePointPanel, tappedPoint } from "./tappedPoint";
 
@@ -10,9 +10,9 @@ export async function leadToPicked(): Promise<void> {
   const picked = tappedPoint.read();
   if (!picked) return;
   closePointPanel();
+  resetChips();
   const from = await positionNow("MapScreen.leadToPicked.pos");
   mark("goal_tap");
   const { lat, lon, name, poiId } = picked;
   await setDest({ lat, lon, name: name || t("dest_map_point"), poiId }, from, "map_pick");
-  chipCategory.set(null);
 }

@@ -8,6 +8,9 @@ const HIGHEST = 0.15;
 /** A row of the map's own: the destination's, that of the route variants. */
 export const ROW = 52 + SP.s2;
 
+/** How high a list of what was found may stand on a map of this height. */
+export const mostOfResults = (height: number): number => Math.max(140, Math.round(0.42 * height));
+
 export interface Covered {
   height: number;
   safeTop: number;
@@ -21,7 +24,6 @@ export interface Covered {
 export interface MapLayout {
   padT: number;
   stackH: number;
-  chipMax: number;
   inset: { top?: number; bottom?: number };
 }
 
@@ -34,7 +36,6 @@ export function mapLayout(its: Covered): MapLayout {
   return {
     padT: SP.s2 + (its.padTop > 0 ? its.padTop : its.safeTop),
     stackH,
-    chipMax: Math.max(140, Math.round(0.42 * height)),
     inset: shift >= 0 ? { top: 2 * shift } : { bottom: -2 * shift },
   };
 }

@@ -1,16 +1,24 @@
 import { caught } from "../core/navlog/record";
 import type { LatLon } from "../core/position";
+import { getState } from "../nav/routeState";
 import { location } from "../platform/location";
+import type { Position } from "../platform/location.types";
+import { isDriving } from "./driving";
 
 const FRESH_MS = 30_000;
 
 /** Where the user is, for something asked of the map; null when the phone cannot tell. `where` names the asker. */
-export async function positionNow(where: string): Promise<LatLon | null> {
+export async function positionNow(where: string): Promise<Position | null> {
   try {
-    const { lat, lon } = (await location.lastKnown(FRESH_MS)) ?? (await location.current("high"));
-    return { lat, lon };
+    return (await location.lastKnown(FRESH_MS)) ?? (await location.current("high"));
   } catch (error) {
     caught(where)(error);
     return null;
   }
+}
+
+/** The same for what is asked of the route: on the road the guidance knows it, and no phone has to look. */
+export async function hereFor(where: string): Promise<LatLon | null> {
+  // The end of an earlier trip may lie far behind.
+  return (isDriving.read() && getState().lastFix) || positionNow(where);
 }

@@ -2,6 +2,7 @@
 import { type ComponentRef, type ReactNode, useEffect, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
+import { pickMode } from "../../nav/saved/homework";
 import { Txt, useBack } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
 import { Offers } from "./Offers";
@@ -12,7 +13,7 @@ import * as search from "./search";
 export function DestSearch({ menu }: { menu: ReactNode }) {
   useEffect(search.start, []);
   const isOpen = useSource(search, (its) => its.isOpen);
-  const mode = useSource(search.pickMode);
+  const mode = useSource(pickMode);
   useBack(isOpen || mode !== null, () => {
     search.close();
     return true;

@@ -18,7 +18,7 @@ import * as search from "./search";
 
 export function Offers() {
   const text = useSource(search, (its) => its.text);
-  const mode = useSource(search.pickMode);
+  const mode = useSource(homework.pickMode);
   const missed = useSource(search, (its) => its.missed);
   const hasRows = useSource(search, (its) => its.rows.length > 0);
   const link = gmapsUrlIn(text);
@@ -56,7 +56,7 @@ function OfferList({ children, testID }: { children: ReactNode; testID?: string 
 }
 
 function LinkRows({ link, isAtStart }: { link: string; isAtStart: boolean }) {
-  const mode = useSource(search.pickMode);
+  const mode = useSource(homework.pickMode);
   const isBusy = useSource(search, (its) => its.isBusy);
   const isMakingAd = useSource(search, (its) => its.isMakingAd);
   return (
@@ -83,10 +83,8 @@ function LinkRows({ link, isAtStart }: { link: string; isAtStart: boolean }) {
   );
 }
 
-const places = { read: homework.getState, onChange: homework.onChange };
-
 function Shortcuts() {
-  const { home, work, recents } = useSource(places);
+  const { home, work, recents } = useSource(homework.homework);
   const near = useSource(search, (its) => its.near);
   const isBusy = useSource(search, (its) => its.isBusy);
   return (

@@ -4,6 +4,7 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { fmtDur, fmtKm } from "../../i18n/numberTexts";
 import { type RouteState, routeState } from "../../nav/routeState";
+import { pickMode } from "../../nav/saved/homework";
 import { Icon } from "../../ui/icons/Icon";
 import { Field, type FieldHandle, Tap, Txt } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
@@ -18,7 +19,7 @@ export function SearchField() {
   const isOpen = useSource(search, (its) => its.isOpen);
   const isBusy = useSource(search, (its) => its.isBusy);
   const hasText = useSource(search, (its) => its.text !== "");
-  const mode = useSource(search.pickMode);
+  const mode = useSource(pickMode);
   const isSet = useSource(routeState, hasDest);
   const isPlanning = useSource(routeState, ({ planning }) => planning);
   const showsDest = isSet && !isOpen;
@@ -64,7 +65,7 @@ function Input() {
   const c = usePalette();
   const isOpen = useSource(search, (its) => its.isOpen);
   const text = useSource(search, (its) => its.text);
-  const mode = useSource(search.pickMode);
+  const mode = useSource(pickMode);
   const ex = useExample(text.trim() === "" && mode === null);
   const field = useRef<FieldHandle>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: also when home is asked for, then work.

@@ -21,6 +21,7 @@ import {
   cancelPick,
   getPickMode,
   onPickChange,
+  pickMode,
   type SavedPlace,
   setHome,
   setWork,
@@ -50,9 +51,6 @@ const ABSENT: Search = { ...CLOSED, near: [], here: null, hint: "", isMakingAd: 
 const state = createState(ABSENT);
 export const { read, onChange } = state;
 const change = (part: Partial<Search>): void => state.set({ ...state.read(), ...part });
-
-/** Which of home and work the next choice becomes; null when it becomes the destination. */
-export const pickMode = { read: getPickMode, onChange: onPickChange };
 
 const LOOK_UP_AFTER_MS = 350;
 const LOOK_UP_CHARS = 2;

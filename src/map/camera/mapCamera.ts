@@ -316,6 +316,22 @@ export function fitFrame(
   }
 }
 
+const FLY_MS = 400;
+
+/** Shows a place that was chosen from a list; `about` is for the journal. */
+export async function flyTo({ lat, lon }: LatLon, about: Readonly<Record<string, unknown>>): Promise<void> {
+  const center = [lon, lat] as const;
+  await leaveFollow();
+  try {
+    mapView()
+      .setCamera({ center, durationMs: FLY_MS })
+      .catch(() => {});
+    told({ reason: "poi_select", ...about, center: rounded(center), zoom: two(its.zoom) });
+  } catch (error) {
+    caught("MapScreen.chipItem.flyTo")(error);
+  }
+}
+
 async function whenKeyboardIsGone(): Promise<void> {
   if (!keyboard.read()) return;
   let end = () => {};

@@ -3,11 +3,13 @@
 import type { Feature, FeatureCollection, Geometry } from "geojson";
 import { highlights, knownHighlight } from "../../ads/highlights";
 import { derive } from "../../core/derive";
-import { createState, type Source } from "../../core/state";
+import type { Source } from "../../core/state";
 import { labelOf } from "../../drive/categories";
 import { passDots } from "../../drive/guide/passDots";
 import { t } from "../../i18n/engine";
 import type { LinePoint } from "../../nav/api";
+import { govLines, toGeoJson as reportFeatures } from "../../nav/reports/reportFeatures";
+import { roadReports, shown } from "../../nav/reports/roadReports";
 import { type RouteState, routeState } from "../../nav/routeState";
 import { isDriving } from "../driving";
 import { pastTrip } from "../pastTrip";
@@ -15,7 +17,7 @@ import { addedToilets } from "../points/addedToilets";
 import { frameLabels } from "../points/labelFrame";
 import { catColor, type PoiItem, toGeoJson } from "../points/mapPois";
 import { frameEvents, framePois } from "../points/poiFrame";
-import { wanted } from "../points/wanted";
+import { contentLang, wanted } from "../points/wanted";
 import { branchesAhead, branchesOf } from "../route/divergences";
 import { type RouteSplit, splitRoute } from "../route/routeSplit";
 import { savedSpots } from "../saved/favourites";
@@ -86,9 +88,9 @@ export const turnOffLines = derive([turnOffs], (all) =>
 
 // Road reports
 
-const nothing = createState(collection([]));
-export const officialLines: Source<FeatureCollection> = nothing;
-export const reportPoints: Source<FeatureCollection> = nothing;
+const reports = derive([roadReports], shown);
+export const officialLines = derive([reports], govLines);
+export const reportPoints = derive([reports, contentLang], (items) => reportFeatures(items));
 
 // Points of interest and saved spots
 

@@ -42,7 +42,8 @@ export interface Wanted {
   readable: boolean;
 }
 
-const contentLang = { read: lang, onChange: onLangChange };
+/** For what is written anew in another language. */
+export const contentLang = { read: lang, onChange: onLangChange };
 
 export const wanted = derive(
   [chosen, chipCategory, toilets, derive([shownStyle], ({ names }) => names), contentLang],

@@ -7,10 +7,11 @@ import { selectVariant } from "../../nav/route/planning";
 import { routeState } from "../../nav/routeState";
 import { Icon } from "../../ui/icons/Icon";
 import { Tap, Txt } from "../../ui/kit";
-import { FS, type Palette, R, SP, TAP } from "../../ui/theme";
+import { FS, R, SP, TAP, usePalette } from "../../ui/theme";
 import { hasTolls, variantLabel } from "./routeTexts";
 
-export function VariantsRow({ c, bottom }: { c: Palette; bottom: number }) {
+export function VariantsRow({ bottom }: { bottom: number }) {
+  const c = usePalette();
   const variants = useSource(routeState, ({ variants }) => variants);
   const chosen = useSource(routeState, ({ line }) => line?.tag);
   return (

@@ -2,10 +2,10 @@
 // geometry around the line's first point, in one counted loop.
 import type { LinePoint } from "../../nav/api";
 
-const METRES_PER_DEGREE = 111_320;
+export const METRES_PER_DEGREE = 111_320;
 
 /** Metres east of a degree of longitude, the same for the whole line. */
-const eastScale = (lat: number): number => METRES_PER_DEGREE * Math.cos((lat * Math.PI) / 180) || 1;
+export const eastScale = (lat: number): number => METRES_PER_DEGREE * Math.cos((lat * Math.PI) / 180) || 1;
 
 export interface Nearest {
   /** From the point to the line. */

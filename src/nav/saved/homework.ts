@@ -7,7 +7,7 @@ import { haversine } from "../../core/geo";
 import { createListeners } from "../../core/listeners";
 import { caught } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
-import { createState } from "../../core/state";
+import { createState, type Source } from "../../core/state";
 import { stored } from "../../core/stored";
 import { t } from "../../i18n/engine";
 
@@ -60,6 +60,9 @@ export function onChange(listener: (places: HomeWork) => void): () => void {
   return off;
 }
 
+/** For screens: `useSource(homework, ({ home }) => home)`. */
+export const homework: Source<HomeWork> = { read: getState, onChange };
+
 async function change(how: (before: HomeWork) => HomeWork): Promise<void> {
   await load();
   state.set(await places.change(how));
@@ -101,25 +104,28 @@ export const homeLabel = (home: SavedPlace | null): string => t(home ? "hw_home"
 export const workLabel = (work: SavedPlace | null): string => t(work ? "hw_work" : "hw_set_work");
 
 export type PickMode = "home" | "work" | null;
-let pickMode: PickMode = null;
+let picking: PickMode = null;
 const pickListeners = createListeners<PickMode>(caught("homework.pick"));
 
-export const getPickMode = (): PickMode => pickMode;
+export const getPickMode = (): PickMode => picking;
 /** Calls the listener at once, too; gives the function that ends it. */
 export function onPickChange(listener: (mode: PickMode) => void): () => void {
   const off = pickListeners.add(listener);
-  listener(pickMode);
+  listener(picking);
   return off;
 }
 
+/** For screens. */
+export const pickMode: Source<PickMode> = { read: getPickMode, onChange: onPickChange };
+
 /** The next place that the user picks becomes home or work. Tells again when it is so already. */
 export function startPick(mode: "home" | "work"): void {
-  pickMode = mode;
+  picking = mode;
   pickListeners.tell(mode);
 }
 
 export function cancelPick(): void {
-  if (!pickMode) return;
-  pickMode = null;
+  if (!picking) return;
+  picking = null;
   pickListeners.tell(null);
 }

@@ -188,10 +188,14 @@ export function createMapDriver(
     lat,
     lon: lng,
   });
+  let touchEndedMs = Number.NEGATIVE_INFINITY;
   const press = (event: MapMouseEvent | MapTouchEvent) => {
+    const isTouch = "points" in event;
+    // Browsers repeat a touch as a mouse's click.
+    if (!isTouch && performance.now() - touchEndedMs < LONG_PRESS_MS) return;
     wasLong = false;
     clearTimeout(pressing);
-    if ("points" in event && event.points.length > 1) return;
+    if (isTouch && event.points.length > 1) return;
     pressing = setTimeout(() => {
       wasLong = true;
       props().onLongPress?.(tapOf(event));
@@ -199,6 +203,9 @@ export function createMapDriver(
   };
   map.on("mousedown", press);
   map.on("touchstart", press);
+  map.on("touchend", () => {
+    touchEndedMs = performance.now();
+  });
   for (const kind of [...ended, "dragstart", "zoomstart"] as const)
     map.on(kind, () => clearTimeout(pressing));
   map.on("click", (event) => {

@@ -1,0 +1,38 @@
+import { useSource } from "../../core/useSource";
+import { labelOf } from "../../drive/categories";
+import { t } from "../../i18n/engine";
+import { Link } from "../../ui/kit";
+import { ResultRow, ResultsNote, ResultsPanel, type ResultsPlace } from "../controls/ResultsPanel";
+import { chipCategory } from "../points/wanted";
+import { chipSearch, chooseFound, lookFarther, MOST_MINS, resetChips } from "./chipSearch";
+
+/** The nearest places of the chosen category. */
+export function FoundPlaces({ place }: { place: ResultsPlace }) {
+  const cat = useSource(chipCategory);
+  const { mins, isWaiting, found } = useSource(chipSearch);
+  if (!cat) return null;
+  return (
+    <ResultsPanel
+      place={place}
+      title={t("chip_head", { cat: labelOf(cat), n: mins })}
+      isSearching={isWaiting}
+      onClose={resetChips}
+      testID="found"
+    >
+      {found?.length === 0 && !isWaiting && <ResultsNote text={t("chip_none", { n: mins })} />}
+      {found?.map((item, row) => (
+        <ResultRow
+          key={item.id ?? row}
+          emoji={item.emoji ?? ""}
+          name={item.name || item.label || ""}
+          cost={[t("chip_min", { n: item.mins ?? 0 }), item.dist].filter(Boolean).join(" · ")}
+          onPress={() => chooseFound(item)}
+          testID={`found-${row}`}
+        />
+      ))}
+      {found && mins < MOST_MINS && (
+        <Link title={t("chip_farther")} onPress={lookFarther} testID="found-farther" />
+      )}
+    </ResultsPanel>
+  );
+}

@@ -1,0 +1,132 @@
+// Looks for the nearest places of one category that can be reached within some minutes, frames them, and leaves
+// only that category on the map.
+import { mark } from "../../core/featureMarks";
+import { lang } from "../../core/language";
+import { record } from "../../core/navlog/record";
+import { createState, type Source } from "../../core/state";
+import { cruiseKmh } from "../../drive/trip/trip";
+import { type NearCatItem, type NearCatQuery, nearCat } from "../../places/api";
+import { SP } from "../../ui/theme";
+import { fitFrame, flyTo, leaveFollow, sceneNow } from "../camera/mapCamera";
+import { mostOfResults } from "../mapLayout";
+import { chipCategory, wanted } from "../points/wanted";
+import { positionNow } from "../positionNow";
+import { closePointPanel, openPointPanel } from "../tappedPoint";
+
+const FIRST_MINS = 15;
+export const MOST_MINS = 60;
+const MOST = 12;
+const FRAMED = 8;
+const FRAMING_MS = 400;
+
+export interface ChipSearch {
+  mins: number;
+  isWaiting: boolean;
+  /** Null until there is an answer. */
+  found: readonly NearCatItem[] | null;
+}
+
+const NONE: ChipSearch = { mins: FIRST_MINS, isWaiting: false, found: null };
+const state = createState(NONE);
+/** The category is `chipCategory`. */
+export const chipSearch: Source<ChipSearch> = state;
+const change = (part: Partial<ChipSearch>): void => state.set({ ...state.read(), ...part });
+
+/** Counts the searches: only the newest fills the list, and none once it was closed. */
+let newest = 0;
+
+export function resetChips(): void {
+  newest++;
+  chipCategory.set(null);
+  state.set(NONE);
+}
+
+/** As many rows as were found, so that none of them hides what is framed. */
+const panelHeight = (rows: number): number => Math.min(mostOfResults(sceneNow().height), 52 + rows * 56 + 48);
+
+async function frame(here: { lat: number; lon: number }, items: readonly NearCatItem[]): Promise<void> {
+  const isWanted = stillWanted();
+  await leaveFollow();
+  if (!isWanted()) return;
+  const { padT, stackH } = sceneNow();
+  const points = [here, ...items.slice(0, FRAMED)].map(({ lat, lon }) => [lat, lon] as const);
+  const bottom = stackH + SP.s2 + panelHeight(items.length) + SP.s2 + 56;
+  fitFrame("рубрика", points, { top: padT + 104, right: 64, bottom, left: 40 }, true, FRAMING_MS);
+}
+
+function stillWanted(): () => boolean {
+  const its = newest;
+  return () => its === newest;
+}
+
+async function load(cat: string, mins: number): Promise<void> {
+  newest++;
+  const isWanted = stillWanted();
+  change({ mins, isWaiting: true });
+  const here = await positionNow("MapScreen.chipLoad.pos");
+  if (!isWanted()) return;
+  if (!here) return change({ isWaiting: false, found: [] });
+  const kmh = Math.round(Math.max(0, here.speedMs ?? 0) * 3.6);
+  const cruise = Math.round(await cruiseKmh());
+  if (!isWanted()) return;
+
+  const { lat, lon } = here;
+  const query: NearCatQuery = { lat, lon, cat, mins, kmh, cruise, lang: lang(), limit: MOST };
+  const askedMs = Date.now();
+  const reply = await nearCat({ ...query, fast: true });
+  tell(query, reply, Date.now() - askedMs);
+  if (!isWanted()) return;
+  const found = reply?.items ?? [];
+  change({ isWaiting: false, found });
+  if (found.length === 0) return;
+  void frame(here, found);
+
+  // The names as the map writes them; the list keeps its order.
+  const named = await nearCat({ ...query, lang: wanted.read().lang });
+  if (!isWanted()) return;
+  const names = new Map((named?.items ?? []).flatMap(({ id, name }) => (id && name ? [[id, name]] : [])));
+  if (names.size)
+    change({ found: found.map((item) => ({ ...item, name: names.get(item.id ?? "") ?? item.name })) });
+}
+
+function tell(query: NearCatQuery, reply: Awaited<ReturnType<typeof nearCat>>, ms: number): void {
+  const { lat, lon, cat, mins, kmh, cruise } = query;
+  const payload = {
+    cat,
+    mins,
+    kmh,
+    cruise,
+    radius: reply?.radius ?? null,
+    server_mins: reply?.mins ?? null,
+    found: reply?.items?.length ?? null,
+    more: reply?.more ?? null,
+    ms,
+    ok: reply !== null,
+  };
+  record("near_cat", payload, { lat, lon });
+}
+
+export function openChip(cat: string): void {
+  closePointPanel();
+  state.set(NONE);
+  chipCategory.set(cat);
+  mark(`chip_${cat}`);
+  void load(cat, FIRST_MINS);
+}
+
+export const toggleChip = (cat: string): void => (chipCategory.read() === cat ? resetChips() : openChip(cat));
+
+export function lookFarther(): void {
+  const cat = chipCategory.read();
+  if (!cat) return;
+  mark("chip_farther");
+  void load(cat, Math.min(MOST_MINS, state.read().mins * 2));
+}
+
+/** The user chose one of the places that were found. */
+export function chooseFound({ id, name = "", label = "", cat = "", lat, lon }: NearCatItem): void {
+  const poiId = id === undefined ? null : String(id);
+  resetChips();
+  openPointPanel({ name: name || label, cat, lat, lon, poiId, favId: null });
+  void flyTo({ lat, lon }, { poi_id: poiId, poi_name: name || label, cat });
+}

@@ -1,0 +1,128 @@
+// The map's own switches, in the map's own colours.
+import { StyleSheet, View } from "react-native";
+import { KEYS } from "../../core/config";
+import { mark } from "../../core/featureMarks";
+import { setFlag } from "../../core/stored";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { useNav } from "../../navigation/NavContext";
+import { Icon } from "../../ui/icons/Icon";
+import { Chip, ChipRow, IconBtn, Tap, Txt } from "../../ui/kit";
+import { type Palette, PaletteContext, R, SP, TAP, withAlpha } from "../../ui/theme";
+import { addToiletHere } from "../points/addedToilets";
+import { setToiletsLayer, toiletsLayer } from "../points/wanted";
+import {
+  bump,
+  isPaid,
+  labelOf,
+  ORDER,
+  SCHEMES,
+  schemeLabel,
+  setCurrent,
+  setScheme,
+} from "../style/mapStyles";
+import { shownStyle } from "../style/shownStyle";
+import { fold } from "../unfolded";
+import { BESIDE_BUTTONS } from "./RoundButton";
+
+async function lean(is3d: boolean): Promise<void> {
+  mark("nav_pitch");
+  await setFlag(KEYS.pitch3d, is3d);
+  bump();
+}
+
+function switchToilets(on: boolean): void {
+  mark("map_toilets");
+  void setToiletsLayer(on);
+}
+
+export function LayersPanel({ bottom, c }: { bottom: number; c: Palette }) {
+  const { open } = useNav();
+  const hasToilets = useSource(toiletsLayer);
+  const { id, scheme, is3d } = useSource(shownStyle);
+  const openAll = () => {
+    fold();
+    open("mapcfg");
+  };
+  return (
+    <PaletteContext value={c}>
+      <View
+        style={[styles.panel, { bottom, backgroundColor: withAlpha(c.card, 0.95), borderColor: c.line }]}
+        testID="layers-panel"
+      >
+        <View style={[styles.row, styles.first]}>
+          <Chip
+            on={hasToilets}
+            label={`🚻 ${t("map_toilets")}`}
+            onPress={() => switchToilets(!hasToilets)}
+            testID="layer-toilets"
+          />
+          {hasToilets && (
+            <Chip label={`+ ${t("toilet_add")}`} onPress={() => void addToiletHere()} testID="toilet-add" />
+          )}
+        </View>
+        <View style={styles.row}>
+          <Chip on={!is3d} label={t("map_pitch_2d")} onPress={() => void lean(false)} testID="pitch-2d" />
+          <Chip on={is3d} label={t("map_pitch_3d")} onPress={() => void lean(true)} testID="pitch-3d" />
+        </View>
+        <View style={styles.row}>
+          {SCHEMES.map((key) => (
+            <Chip
+              key={key}
+              on={key === scheme}
+              label={schemeLabel(key)}
+              onPress={() => void setScheme(key)}
+              testID={`scheme-${key}`}
+            />
+          ))}
+        </View>
+        <ChipRow>
+          {ORDER.map((key) => (
+            <Chip
+              key={key}
+              on={key === id}
+              {...(isPaid(key) && { color: c.accentPaid })}
+              label={labelOf(key)}
+              onPress={() => void setCurrent(key)}
+              testID={`style-${key}`}
+            />
+          ))}
+        </ChipRow>
+        <Tap onPress={openAll} style={styles.all} testID="map-settings">
+          <Txt weight="700" color={c.accent} style={styles.allText}>
+            {t("drw_map_all")}
+          </Txt>
+          <Icon name="chevron-right" color={c.accent} size={20} />
+        </Tap>
+        <IconBtn
+          icon="x"
+          label={t("trip_sum_close")}
+          onPress={fold}
+          testID="layers-close"
+          style={styles.close}
+        />
+      </View>
+    </PaletteContext>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    position: "absolute",
+    left: SP.s2,
+    right: BESIDE_BUTTONS,
+    gap: SP.s3,
+    padding: SP.s4,
+    paddingBottom: SP.s2,
+    overflow: "hidden",
+    borderWidth: 1,
+    borderRadius: R.lg,
+    boxShadow: "0 4px 16px rgba(0,0,0,0.24)",
+  },
+  row: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
+  // Beside the cross.
+  first: { marginRight: 36 },
+  all: { minHeight: TAP, flexDirection: "row", alignItems: "center" },
+  allText: { flexShrink: 1 },
+  close: { position: "absolute", top: SP.s1, right: SP.s1 },
+});

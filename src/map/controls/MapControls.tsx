@@ -1,0 +1,209 @@
+// Everything that lies on the map itself, and how it shares the room: what comes later lies above what comes before.
+import { useState } from "react";
+import { StyleSheet } from "react-native";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { colorOf } from "../../nav/reports/reportKinds";
+import { type RouteState, routeState } from "../../nav/routeState";
+import { Icon } from "../../ui/icons/Icon";
+import { Tap, Txt } from "../../ui/kit";
+import { type Palette, R, SP, TAP, usePalette } from "../../ui/theme";
+import { follow, recenterHere, toggleFollow } from "../camera/mapCamera";
+import { ChipsRow } from "../chips/ChipsRow";
+import { FoundPlaces } from "../chips/FoundPlaces";
+import { PickCentre } from "../homework/PickCentre";
+import { type MapLayout, mostOfResults, ROW } from "../mapLayout";
+import { HighlightDialog } from "../panel/HighlightDialog";
+import { PointPanel } from "../panel/PointPanel";
+import { chipCategory } from "../points/wanted";
+import { ReportBox } from "../reports/ReportBox";
+import { ReportFan } from "../reports/ReportFan";
+import { VariantsRow } from "../route/VariantsRow";
+import { StopCard } from "../stops/StopCard";
+import { StopPanel } from "../stops/StopPanel";
+import { stopOffer } from "../stops/stopOffer";
+import { stopSearch, toggleStopPanel } from "../stops/stopSearch";
+import { tappedPoint } from "../tappedPoint";
+import { fold, toggle, unfolded } from "../unfolded";
+import { CompassNeedle } from "./CompassNeedle";
+import { LayersPanel } from "./LayersPanel";
+import { ROUND, RoundButton } from "./RoundButton";
+import { ThemeRow, type Themes } from "./ThemeRow";
+import { PastTripBar, SayLine } from "./TopNotices";
+
+interface MapControlsProps extends Themes {
+  running: boolean;
+  /** Of the screen; 0 until it is known. */
+  height: number;
+  layout: MapLayout;
+  hasVariants: boolean;
+  /** The colours of what lies on the map. */
+  ofMap: Palette;
+}
+
+/** Kept free under what covers the map's top, for the lines that come up there. */
+const TOP_ROOM = 104;
+const STEP = ROUND + SP.s2;
+
+const hasWay = ({ dest, line }: RouteState): boolean => dest !== null && line !== null;
+
+export function MapControls({ running, height, layout, hasVariants, ofMap, ...themes }: MapControlsProps) {
+  const { padT, stackH } = layout;
+  const [listHeight, setListHeight] = useState(0);
+  const hasPoint = useSource(tappedPoint, (point) => point !== null);
+  const hasChip = useSource(chipCategory, (cat) => cat !== null);
+  const hasStops = useSource(stopSearch, (its) => its.isOpen);
+  const open = useSource(unfolded, (its) => its?.what);
+  const isAsking = useSource(stopOffer, (offer) => offer !== null);
+  const hasList = !hasPoint && (hasChip || hasStops);
+  const lift = hasList && listHeight ? listHeight + SP.s2 : 0;
+
+  const slot = (place: number) => stackH + SP.s2 + lift + place * STEP;
+  const fits = (place: number) => height === 0 || slot(place) + ROUND <= height - padT - TOP_ROOM;
+  const list = { bottom: stackH + SP.s2, maxHeight: mostOfResults(height), onHeight: setListHeight };
+  return (
+    <>
+      {!running && <ChipsRow top={padT + SP.s2} />}
+      {hasList && (hasChip ? <FoundPlaces place={list} /> : <StopPanel place={list} />)}
+      <PastTripBar top={padT + 52} />
+      <SayLine top={padT + TOP_ROOM} />
+      <PointPanel bottom={stackH + SP.s2} running={running} />
+      <HighlightDialog />
+      {!hasPoint && (
+        <>
+          {fits(1) && <FollowButton bottom={slot(1)} />}
+          {fits(2) && <Unfolds what="layers" icon="layers" label={t("map_layers")} bottom={slot(2)} />}
+          {fits(3) && <Unfolds what="themes" icon="palette" label={t("map_theme")} bottom={slot(3)} />}
+          <Recenter bottom={slot(0)} />
+        </>
+      )}
+      {open === "themes" && <ThemeRow {...themes} bottom={slot(3) - 26} />}
+      {open === "reports" && <ReportFan top={padT + SP.s2} bottom={slot(1)} />}
+      {(!hasPoint || open === "reports") && <ReportButton bottom={slot(0)} />}
+      {!isAsking && <ReportBox bottom={slot(1)} />}
+      <StopCard bottom={slot(1)} />
+      {hasVariants && <VariantsRow bottom={stackH - ROW} />}
+      <StopButton bottom={stackH - ROW * (hasVariants ? 2 : 1)} isOpen={hasStops} />
+      {open === "layers" && <LayersPanel bottom={stackH} c={ofMap} />}
+      <PickCentre top={padT + 52} />
+    </>
+  );
+}
+
+function FollowButton({ bottom }: { bottom: number }) {
+  const c = usePalette();
+  const follows = useSource(follow);
+  return (
+    <RoundButton
+      label={t(follows ? "map_follow_on" : "map_follow_off")}
+      aria-selected={follows}
+      bottom={bottom}
+      onPress={toggleFollow}
+      testID="map-follow"
+    >
+      <CompassNeedle accent={c.accent} muted={c.muted} />
+    </RoundButton>
+  );
+}
+
+interface UnfoldsProps {
+  what: "layers" | "themes";
+  icon: "layers" | "palette";
+  label: string;
+  bottom: number;
+}
+
+function Unfolds({ what, icon, label, bottom }: UnfoldsProps) {
+  const c = usePalette();
+  const isOpen = useSource(unfolded, (its) => its?.what === what);
+  return (
+    <RoundButton
+      label={label}
+      aria-expanded={isOpen}
+      bottom={bottom}
+      onPress={() => toggle({ what })}
+      testID={`map-${what}`}
+    >
+      <Icon name={icon} color={isOpen ? c.accent : c.ink} size={24} />
+    </RoundButton>
+  );
+}
+
+function Recenter({ bottom }: { bottom: number }) {
+  const c = usePalette();
+  const follows = useSource(follow);
+  if (follows) return null;
+  return (
+    <Tap
+      onPress={() => void recenterHere()}
+      testID="map-recenter"
+      style={[styles.recenter, { bottom, backgroundColor: c.card, borderColor: c.line }]}
+    >
+      <Icon name="nav" color={c.accent} size={20} />
+      <Txt weight="700">{t("recenter_here")}</Txt>
+    </Tap>
+  );
+}
+
+function ReportButton({ bottom }: { bottom: number }) {
+  const c = usePalette();
+  const isOpen = useSource(unfolded, (its) => its?.what === "reports");
+  return (
+    <RoundButton
+      label={t("rep_fab_title")}
+      aria-expanded={isOpen}
+      bottom={bottom}
+      {...(!isOpen && { color: colorOf("accident") })}
+      onPress={() => (isOpen ? fold() : toggle({ what: "reports", at: null }))}
+      testID="map-report"
+    >
+      <Icon name={isOpen ? "x" : "alert"} color={isOpen ? c.muted : "#ffffff"} size={26} />
+    </RoundButton>
+  );
+}
+
+function StopButton({ bottom, isOpen }: { bottom: number; isOpen: boolean }) {
+  const c = usePalette();
+  const isOffered = useSource(routeState, hasWay);
+  if (!isOffered) return null;
+  return (
+    <Tap
+      label={t("stop_search")}
+      aria-expanded={isOpen}
+      onPress={toggleStopPanel}
+      testID="map-stops"
+      style={[
+        styles.stops,
+        { bottom, backgroundColor: isOpen ? c.accent : c.card, borderColor: isOpen ? c.accent : c.line },
+      ]}
+    >
+      <Icon name="rest" color={isOpen ? c.accentInk : c.ink} size={24} />
+    </Tap>
+  );
+}
+
+const styles = StyleSheet.create({
+  recenter: {
+    position: "absolute",
+    left: SP.s3,
+    minHeight: Math.max(TAP, ROUND - SP.s2),
+    flexDirection: "row",
+    alignItems: "center",
+    gap: SP.s2,
+    paddingHorizontal: SP.s4,
+    borderWidth: 1,
+    borderRadius: R.pill,
+    boxShadow: "0 2px 8px rgba(0,0,0,0.2)",
+  },
+  stops: {
+    position: "absolute",
+    left: SP.s3,
+    width: 52,
+    height: 52,
+    alignItems: "center",
+    justifyContent: "center",
+    borderWidth: 1,
+    borderRadius: R.md,
+    boxShadow: "0 2px 8px rgba(0,0,0,0.2)",
+  },
+});

@@ -1,0 +1,100 @@
+// While home or work is being chosen: a cross-hair on the middle of the map, and the button that takes what lies
+// under it.
+import { StyleSheet, View } from "react-native";
+import { caught } from "../../core/navlog/record";
+import type { LatLon } from "../../core/position";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { getState } from "../../nav/routeState";
+import { cancelPick, getPickMode, pickMode } from "../../nav/saved/homework";
+import { location } from "../../platform/location";
+import { Icon } from "../../ui/icons/Icon";
+import { Btn, IconBtn, Txt } from "../../ui/kit";
+import { FS, R, SP, usePalette } from "../../ui/theme";
+import { sceneNow } from "../camera/mapCamera";
+import { keepAs } from "../panel/pointActions";
+import { mapView } from "../theMap";
+
+const CROSS = 36;
+
+async function underCross(): Promise<LatLon | null> {
+  const { width, height } = sceneNow();
+  try {
+    const [lon, lat] = await mapView().unproject({ x: width / 2, y: height / 2 });
+    return { lat, lon };
+  } catch (error) {
+    caught("MapScreen.confirmCenterAsHomeWork.getCenter")(error);
+    return getState().lastFix;
+  }
+}
+
+/** The street and the number, or the smallest area with a name. */
+async function nameOf({ lat, lon }: LatLon): Promise<string> {
+  try {
+    const [first] = await location.reverseGeocode(lat, lon);
+    const address = [first?.street, first?.streetNumber].filter(Boolean).join(", ");
+    return address || first?.name || first?.city || first?.subregion || first?.region || "";
+  } catch (error) {
+    caught("MapScreen.confirmCenterAsHomeWork.geocode")(error);
+    return "";
+  }
+}
+
+export async function confirmCenterAsHomeWork(): Promise<void> {
+  const mode = getPickMode();
+  const place = mode && (await underCross());
+  if (!place) return;
+  const name = await nameOf(place);
+  // The user may have chosen another way meanwhile.
+  if (getPickMode() === mode) await keepAs(mode, { ...place, name, poiId: null });
+}
+
+export function PickCentre({ top }: { top: number }) {
+  const c = usePalette();
+  const mode = useSource(pickMode);
+  if (!mode) return null;
+  return (
+    <>
+      <View style={styles.middle} testID="pick-cross">
+        <Icon name="crosshair" color={c.accent} size={CROSS} />
+      </View>
+      <View
+        style={[styles.banner, { top, backgroundColor: c.card, borderColor: c.accent }]}
+        testID="pick-banner"
+      >
+        <Txt size={FS.sm} weight="600" numberOfLines={2} style={styles.text}>
+          {t(`hw_${mode}_placeholder`)}
+        </Txt>
+        <Btn
+          variant="primary"
+          title={t(`hw_make_${mode}`)}
+          onPress={() => void confirmCenterAsHomeWork()}
+          testID="pick-centre"
+        />
+        <IconBtn icon="x" label={t("cancel")} onPress={cancelPick} testID="pick-cancel" />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  middle: {
+    ...StyleSheet.absoluteFill,
+    alignItems: "center",
+    justifyContent: "center",
+    pointerEvents: "none",
+  },
+  banner: {
+    position: "absolute",
+    left: SP.s3,
+    right: SP.s3,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: SP.s2,
+    paddingVertical: SP.s2,
+    paddingLeft: SP.s3,
+    borderWidth: 2,
+    borderRadius: R.lg,
+  },
+  text: { flex: 1 },
+});

@@ -1,0 +1,129 @@
+// What a finger on the map finds: the first of road report, other way, stop, saved spot and place that lies
+// under it. Nothing waits for the server: what that knows of a point comes into the open panel.
+import { caught } from "../core/navlog/record";
+import type { LatLon } from "../core/position";
+import { at as reportAt } from "../nav/reports/roadReports";
+import { selectVariant } from "../nav/route/planning";
+import { nearestName } from "../places/api";
+import type { FeatureProperties, MapTap } from "../platform/MapView.types";
+import { allPois, matched } from "./layers/features";
+import { closeReport, showReport } from "./reports/openReport";
+import { askToRemoveStop } from "./stops/stopOffer";
+import { closePointPanel, complete, countTap, openPointPanel, tappedPoint } from "./tappedPoint";
+import { mapView } from "./theMap";
+import { fold, unfolded } from "./unfolded";
+
+/** The driving panel: pulled up, it is what a touch on the map puts away. */
+export interface Hud {
+  isRaised: boolean;
+  collapse: () => void;
+}
+
+const REACH = 18;
+const NAMED_WITHIN_M = 60;
+/** So near to a saved spot a place is the one that was saved. */
+const SAVED_WITHIN_M = 25;
+
+type Hit = FeatureProperties | undefined;
+
+async function under({ x, y }: MapTap, where: string, ...layers: string[]): Promise<Hit> {
+  try {
+    const box = [x - REACH, y - REACH, x + REACH, y + REACH] as const;
+    return (await mapView().queryFeatures(box, layers))[0];
+  } catch (error) {
+    caught(`MapScreen.${where}`)(error);
+    return undefined;
+  }
+}
+
+let newest = 0;
+/** The map answers late under load: gives whether the touch is still the last one. */
+function begin(): () => boolean {
+  newest++;
+  const its = newest;
+  return () => its === newest;
+}
+
+/** The names of places come from the server, which may know which of them a saved spot or a bare point is. */
+async function lookUp({ lat, lon }: LatLon, withinM: number, where: string) {
+  try {
+    return await nearestName(lat, lon, withinM);
+  } catch (error) {
+    caught(`MapScreen.${where}`)(error);
+    return null;
+  }
+}
+
+function openSpot(hit: Hit): boolean {
+  const match = matched.read().spots.find(({ spot }) => spot.id === hit?.["id"]);
+  if (!match) return false;
+  const { spot, label } = match;
+  const { lat, lon } = spot;
+  const tap = openPointPanel({ name: label, cat: "", lat, lon, poiId: null, favId: spot.id });
+  void lookUp(spot, SAVED_WITHIN_M, "favPoiId").then(
+    (place) => place?.id && complete(tap, { poiId: place.id, cat: place.cat ?? "" }),
+  );
+  return true;
+}
+
+function openPlace(hit: Hit): boolean {
+  const place = allPois.read().find(({ id }) => id === hit?.["id"]);
+  if (!place) return false;
+  const { id, name, cat, lat, lon, badges = [] } = place;
+  openPointPanel({ name, cat, lat, lon, poiId: id, favId: null, badges });
+  return true;
+}
+
+function openReport({ idx, gov, osm }: FeatureProperties): void {
+  countTap();
+  closePointPanel();
+  const report = reportAt(Number(idx));
+  // What open map data tells of the road, nobody can confirm.
+  showReport(osm === 1 && gov !== 1 ? null : report);
+}
+
+export async function tapped(touch: MapTap, hud: Hud): Promise<void> {
+  if (unfolded.read()) return fold();
+  const isNewest = begin();
+  const [report, way, stop, spot, place] = await Promise.all([
+    under(touch, "onMapPress.repIcon", "rep-icon", "gov-line"),
+    under(touch, "onMapPress.altLine", "route-alt-line", "route-alt-run-line"),
+    under(touch, "onMapPress.stopDot", "stop-dot"),
+    under(touch, "onMapPress.favDot", "fav-dot"),
+    under(touch, "onMapPress.poiIcon", "poi-icon"),
+  ]);
+  if (!isNewest()) return;
+  if (typeof report?.["idx"] === "number") return openReport(report);
+  if (way?.["tag"] || stop) {
+    closeReport();
+    closePointPanel();
+    if (way?.["tag"]) void selectVariant(way["tag"] as Parameters<typeof selectVariant>[0]);
+    else askToRemoveStop();
+    return;
+  }
+  if (openSpot(spot) || openPlace(place)) return;
+  if (hud.isRaised) {
+    countTap();
+    hud.collapse();
+  } else if (tappedPoint.read()) closePointPanel();
+}
+
+export async function heldDown(touch: MapTap, hud: Hud): Promise<void> {
+  fold();
+  const isNewest = begin();
+  if (hud.isRaised) {
+    countTap();
+    return hud.collapse();
+  }
+  const [spot, place] = await Promise.all([
+    under(touch, "onMapLongPress.favDot", "fav-dot"),
+    under(touch, "onMapLongPress.poiIcon", "poi-icon"),
+  ]);
+  if (!isNewest() || openSpot(spot) || openPlace(place)) return;
+  const { lat, lon } = touch;
+  const tap = openPointPanel({ name: "", cat: "", lat, lon, poiId: null, favId: null });
+  const found = await lookUp(touch, NAMED_WITHIN_M, "onMapLongPress.nearestName");
+  if (!found?.name || found.lat === undefined || found.lon === undefined) return;
+  const { name, cat = "", id = null } = found;
+  complete(tap, { name, cat, lat: found.lat, lon: found.lon, poiId: id });
+}

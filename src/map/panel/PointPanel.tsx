@@ -1,0 +1,222 @@
+// What a driver can do with the point that was tapped.
+import { StyleSheet, View } from "react-native";
+import { highlights, isHighlighted } from "../../ads/highlights";
+import { isOwnerAccount } from "../../ads/owner";
+import { haversine } from "../../core/geo";
+import type { LatLon } from "../../core/position";
+import { useSource } from "../../core/useSource";
+import { labelOf } from "../../drive/categories";
+import { type TextKey, t } from "../../i18n/engine";
+import { type RouteState, routeState } from "../../nav/routeState";
+import { homework, pickMode, sameAs } from "../../nav/saved/homework";
+import { placeHandoff } from "../../navigation/handoff";
+import { useNav } from "../../navigation/NavContext";
+import { sharePlace } from "../../sharing/share";
+import { IconBtn, Txt } from "../../ui/kit";
+import { FS, R, SP, tint, usePalette } from "../../ui/theme";
+import { FloatingCard } from "../controls/FloatingCard";
+import { leadToPicked } from "../leadToPicked";
+import { addToiletAt } from "../points/addedToilets";
+import { toiletsLayer } from "../points/wanted";
+import { dropFavorite } from "../saved/favourites";
+import { toggleStopPanel } from "../stops/stopSearch";
+import { closePointPanel, type TappedPoint, tappedPoint } from "../tappedPoint";
+import { unfold } from "../unfolded";
+import { Action } from "./Action";
+import {
+  askForDays,
+  forget,
+  type HomeOrWork,
+  highlighting,
+  keepAs,
+  makeNormal,
+  removeSpot,
+} from "./pointActions";
+
+const hasWay = ({ dest, line }: RouteState): boolean => dest !== null && line !== null;
+
+/** The driver can judge a road only from near by. */
+const REPORT_WITHIN_M = 2000;
+const isNear = (fix: LatLon | null, { lat, lon }: LatLon): boolean =>
+  fix !== null && haversine(fix.lat, fix.lon, lat, lon) <= REPORT_WITHIN_M;
+
+interface PointPanelProps {
+  bottom: number;
+  running: boolean;
+}
+
+export function PointPanel({ bottom, running }: PointPanelProps) {
+  const point = useSource(tappedPoint);
+  if (!point) return null;
+  return (
+    <FloatingCard bottom={bottom} testID="point-panel">
+      <View style={styles.head}>
+        <View style={styles.about}>
+          <Txt size={FS.lg} weight="800" numberOfLines={2} testID="point-name">
+            {point.name || t("dest_map_point")}
+          </Txt>
+          {point.cat !== "" && (
+            <Txt size={FS.sm} dim numberOfLines={1}>
+              {labelOf(point.cat)}
+            </Txt>
+          )}
+        </View>
+        <IconBtn icon="x" label={t("close")} onPress={closePointPanel} testID="point-close" />
+      </View>
+      <Badges codes={point.badges ?? []} />
+      <Actions point={point} running={running} />
+    </FloatingCard>
+  );
+}
+
+const WORTH_A_LOOK = ["open_vacancies", "job_search", "discounts"];
+
+function badgeText(code: string): string {
+  const key = `badge_${code}`;
+  const text = t(key as TextKey);
+  return text === key ? code : text;
+}
+
+function Badges({ codes }: { codes: readonly string[] }) {
+  const c = usePalette();
+  if (codes.length === 0) return null;
+  return (
+    <View style={styles.badges}>
+      {codes.map((code) => {
+        const isSpecial = WORTH_A_LOOK.includes(code);
+        return (
+          <View
+            key={code}
+            style={[
+              styles.badge,
+              {
+                borderColor: isSpecial ? c.accent : c.line,
+                backgroundColor: isSpecial ? tint(c.accent) : c.card2,
+              },
+            ]}
+          >
+            <Txt size={FS.cap} weight="700" color={isSpecial ? c.accent : c.ink}>
+              {badgeText(code)}
+            </Txt>
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+function Actions({ point, running }: { point: TappedPoint; running: boolean }) {
+  const { open } = useNav();
+  const mode = useSource(pickMode);
+  const hasDest = useSource(routeState, ({ dest }) => dest !== null);
+  const canStop = useSource(routeState, hasWay);
+  const hasToilets = useSource(toiletsLayer);
+  const { lat, lon, name, cat, poiId, favId } = point;
+  const canReport = useSource(routeState, ({ lastFix }) => !poiId && !favId && isNear(lastFix, point));
+
+  const openCard = () => {
+    placeHandoff.set({ poiId, lat, lon, name: name || null, cat: cat || null });
+    closePointPanel();
+    open("place");
+  };
+  const share = () => {
+    closePointPanel();
+    void sharePlace({ lat, lon, name: name || null, cat: cat || null });
+  };
+  const save = () => {
+    closePointPanel();
+    void dropFavorite(lat, lon, name);
+  };
+  const addToilet = () => {
+    closePointPanel();
+    void addToiletAt(lat, lon);
+  };
+  const report = () => {
+    closePointPanel();
+    unfold({ what: "reports", at: { lat, lon } });
+  };
+  const findStop = () => {
+    closePointPanel();
+    toggleStopPanel();
+  };
+  return (
+    <View style={styles.actions}>
+      {mode ? (
+        <Action
+          main
+          icon={mode === "home" ? "home" : "briefcase"}
+          label={t(`hw_make_${mode}`)}
+          onPress={() => void keepAs(mode, point)}
+          testID="point-pick"
+        />
+      ) : (
+        <Action
+          main
+          icon="nav"
+          label={t(hasDest ? "dest_change_q" : "tap_lead_here")}
+          onPress={() => void leadToPicked()}
+          testID="point-lead"
+        />
+      )}
+      <HomeOrWorkAction kind="home" point={point} />
+      <HomeOrWorkAction kind="work" point={point} />
+      {canStop && <Action icon="search" label={t("stop_search")} onPress={findStop} testID="point-stop" />}
+      <Action icon="info" label={t("place_open")} onPress={openCard} testID="point-card" />
+      {favId ? (
+        <Action
+          icon="star"
+          isOn
+          label={t("fav_pin_remove")}
+          onPress={() => void removeSpot(favId)}
+          testID="point-unsave"
+        />
+      ) : (
+        <Action icon="star" label={t("fav_pin_add")} onPress={save} testID="point-save" />
+      )}
+      <Action icon="share" label={t("share_btn")} onPress={share} testID="point-share" />
+      {hasToilets && cat !== "toilets" && (
+        <Action icon="map" label={t("toilet_add_here")} onPress={addToilet} testID="point-toilet" />
+      )}
+      {canReport && (
+        <Action icon="plus" label={t("tap_add_report_here")} onPress={report} testID="point-report" />
+      )}
+      {!running && poiId && isOwnerAccount() && <HighlightAction point={point} poiId={poiId} />}
+    </View>
+  );
+}
+
+function HomeOrWorkAction({ kind, point }: { kind: HomeOrWork; point: TappedPoint }) {
+  const saved = useSource(homework, (places) => places[kind]);
+  const isIt = sameAs(saved, point.poiId, point.lat, point.lon);
+  return (
+    <Action
+      icon={kind === "home" ? "home" : "briefcase"}
+      isOn={isIt}
+      label={t(isIt ? `hw_remove_${kind}` : `hw_make_${kind}`)}
+      onPress={() => void (isIt ? forget(kind) : keepAs(kind, point))}
+      testID={`point-${kind}`}
+    />
+  );
+}
+
+function HighlightAction({ point, poiId }: { point: TappedPoint; poiId: string }) {
+  const isBusy = useSource(highlighting, (its) => its.isBusy);
+  const isOn = useSource(highlights, () => isHighlighted(poiId));
+  return (
+    <Action
+      icon={isOn ? "x" : "star"}
+      label={t(isOn ? "poi_make_normal" : "poi_highlight_btn")}
+      disabled={isBusy}
+      onPress={() => (isOn ? void makeNormal(poiId) : askForDays(point))}
+      testID="point-highlight"
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: "row", alignItems: "flex-start", gap: SP.s2 },
+  about: { flex: 1, paddingTop: SP.s1 },
+  badges: { flexDirection: "row", flexWrap: "wrap", gap: SP.s1 },
+  badge: { paddingHorizontal: SP.s2, paddingVertical: 2, borderWidth: 1, borderRadius: R.pill },
+  actions: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
+});

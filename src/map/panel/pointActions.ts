@@ -1,0 +1,75 @@
+// What a driver does with the point whose panel is open. Each says on the map's line how it went.
+import { removeHighlight, setHighlight } from "../../ads/highlights";
+import { caught } from "../../core/navlog/record";
+import { createState, type Source } from "../../core/state";
+import { t } from "../../i18n/engine";
+import { cancelPick, clearHome, clearWork, setHome, setWork } from "../../nav/saved/homework";
+import { favoriteDelete } from "../../places/api";
+import { loadFavs } from "../saved/favourites";
+import { say } from "../sayLine";
+import { closePointPanel, type TappedPoint } from "../tappedPoint";
+
+export type HomeOrWork = "home" | "work";
+
+const nameOf = ({ name }: Pick<TappedPoint, "name">): string => name || t("dest_map_point");
+
+/** The place becomes home or work; whoever was choosing one has chosen. */
+export async function keepAs(
+  kind: HomeOrWork,
+  place: Pick<TappedPoint, "lat" | "lon" | "name" | "poiId">,
+): Promise<void> {
+  closePointPanel();
+  cancelPick();
+  const { lat, lon, poiId } = place;
+  await (kind === "home" ? setHome : setWork)({ lat, lon, name: nameOf(place), pid: poiId });
+  say(t(`hw_${kind}_saved`));
+}
+
+export async function forget(kind: HomeOrWork): Promise<void> {
+  closePointPanel();
+  cancelPick();
+  await (kind === "home" ? clearHome : clearWork)();
+  say(t(`hw_${kind}_removed`));
+}
+
+export async function removeSpot(favId: string): Promise<void> {
+  closePointPanel();
+  const reply = await favoriteDelete(favId);
+  say(t(reply && !reply.error ? "fav_removed" : "net_err"));
+  await loadFavs();
+}
+
+interface Highlighting {
+  /** The place for whose highlight the days are being chosen. */
+  asked: { poiId: string; name: string } | null;
+  isBusy: boolean;
+}
+const state = createState<Highlighting>({ asked: null, isBusy: false });
+export const highlighting: Source<Highlighting> = state;
+
+export function askForDays(point: TappedPoint): void {
+  if (point.poiId) state.set({ ...state.read(), asked: { poiId: point.poiId, name: nameOf(point) } });
+  closePointPanel();
+}
+export const askNoMore = (): void => state.set({ ...state.read(), asked: null });
+
+async function change(outcome: ReturnType<typeof setHighlight>, done: string): Promise<boolean> {
+  state.set({ asked: null, isBusy: true });
+  const result = await outcome;
+  state.set({ ...state.read(), isBusy: false });
+  // Without a reply there is only this word, which tells nobody anything.
+  say(result.ok ? done : result.error === "failed" ? t("net_err") : result.error);
+  return result.ok;
+}
+
+export function highlight(days: number): void {
+  const { asked } = state.read();
+  if (!asked) return;
+  change(setHighlight(asked.poiId, days), t("poi_highlight_saved", { days })).catch(
+    caught("MapScreen.highlight"),
+  );
+}
+
+export async function makeNormal(poiId: string): Promise<void> {
+  if (await change(removeHighlight(poiId), t("poi_highlight_removed"))) closePointPanel();
+}

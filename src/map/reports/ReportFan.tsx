@@ -1,0 +1,89 @@
+// The kinds of road reports to choose from, by finger or by voice.
+import { type ComponentRef, useEffect, useRef, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { t } from "../../i18n/engine";
+import { colorOf, labelOf, REP_TYPES } from "../../nav/reports/reportKinds";
+import * as voiceReports from "../../nav/reports/voiceReports";
+import { Tap, Txt } from "../../ui/kit";
+import { FS, R, SP, TAP, usePalette } from "../../ui/theme";
+import { BESIDE_BUTTONS } from "../controls/RoundButton";
+import { fold } from "../unfolded";
+import { sendReport } from "./sendReport";
+
+const choose = (kind: Parameters<typeof sendReport>[0]): void => void sendReport(kind);
+
+export function ReportFan({ top, bottom }: { top: number; bottom: number }) {
+  const c = usePalette();
+  const [hint, setHint] = useState(() => t("rep_voice_listen"));
+  useEffect(() => {
+    void voiceReports.start(choose, setHint);
+    return voiceReports.stop;
+  }, []);
+  const list = useRef<ComponentRef<typeof ScrollView>>(null);
+  return (
+    <>
+      <View
+        onStartShouldSetResponder={() => true}
+        onResponderRelease={fold}
+        style={StyleSheet.absoluteFill}
+        testID="report-beside"
+      />
+      <ScrollView
+        ref={list}
+        onContentSizeChange={() => list.current?.scrollToEnd({ animated: false })}
+        showsVerticalScrollIndicator={false}
+        style={[styles.fan, { top, bottom }]}
+        contentContainerStyle={styles.kinds}
+        testID="report-fan"
+      >
+        <View style={[styles.hint, { backgroundColor: c.card, borderColor: c.line }]}>
+          <Txt size={FS.sm} weight="600" center aria-live="polite" testID="report-hint">
+            {hint}
+          </Txt>
+        </View>
+        {REP_TYPES.map(({ k }) => (
+          <Tap
+            key={k}
+            onPress={() => choose(k)}
+            testID={`report-${k}`}
+            style={[styles.kind, { backgroundColor: colorOf(k) }]}
+          >
+            <Txt size={FS.base} weight="800" color="#ffffff" center numberOfLines={2} style={styles.label}>
+              {labelOf(k)}
+            </Txt>
+          </Tap>
+        ))}
+      </ScrollView>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  fan: { position: "absolute", left: SP.s3, right: BESIDE_BUTTONS, pointerEvents: "box-none" },
+  kinds: {
+    flexGrow: 1,
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignContent: "flex-end",
+    gap: SP.s2,
+    pointerEvents: "box-none",
+  },
+  hint: {
+    width: "100%",
+    paddingVertical: SP.s2,
+    paddingHorizontal: SP.s4,
+    borderWidth: 1,
+    borderRadius: R.lg,
+  },
+  kind: {
+    flexGrow: 1,
+    flexBasis: "45%",
+    minHeight: TAP + SP.s3,
+    alignItems: "center",
+    justifyContent: "center",
+    paddingHorizontal: SP.s2,
+    borderRadius: R.pill,
+    boxShadow: "0 2px 8px rgba(0,0,0,0.24)",
+  },
+  label: { textTransform: "uppercase" },
+});

@@ -1,0 +1,20 @@
+import { KEYS } from "../../core/config";
+import { caught } from "../../core/navlog/record";
+import { get } from "../../core/storage";
+import type { ReportKind } from "../../nav/reports/reportKinds";
+import { send } from "../../nav/reports/roadReports";
+import { positionNow } from "../positionNow";
+import { fold, unfolded } from "../unfolded";
+
+/** Reports what is on the road, at the place that was chosen for it or where the user is. */
+export async function sendReport(kind: ReportKind): Promise<void> {
+  const open = unfolded.read();
+  fold();
+  try {
+    const chosen = open?.what === "reports" ? open.at : null;
+    const place = chosen ?? (await positionNow("MapScreen.sendReport"));
+    if (place) await send(kind, place.lat, place.lon, await get(KEYS.tripId));
+  } catch (error) {
+    caught("MapScreen.sendReport")(error);
+  }
+}

@@ -1,0 +1,55 @@
+import { StyleSheet, View } from "react-native";
+import { useSource } from "../../core/useSource";
+import { emojiOf, labelOf } from "../../drive/categories";
+import { t } from "../../i18n/engine";
+import { SP } from "../../ui/theme";
+import { withEmoji } from "../chips/ChipsRow";
+import { MapChip } from "../chips/MapChip";
+import { ResultRow, ResultsNote, ResultsPanel, type ResultsPlace } from "../controls/ResultsPanel";
+import { stopPick } from "./stopOffer";
+import { closeStops, STOP_CATS, stopSearch, stopSearchLoad } from "./stopSearch";
+
+/** What lies along the next stretch of the route. */
+export function StopPanel({ place }: { place: ResultsPlace }) {
+  const { isOpen, cat, isSearching, found } = useSource(stopSearch);
+  if (!isOpen) return null;
+  return (
+    <ResultsPanel
+      place={place}
+      title={t("stop_search")}
+      isSearching={isSearching}
+      onClose={closeStops}
+      choice={
+        <View style={styles.cats}>
+          {STOP_CATS.map((key) => (
+            <MapChip
+              key={key}
+              label={withEmoji(key)}
+              isOn={key === cat}
+              onPress={() => void stopSearchLoad(key)}
+              testID={`stop-cat-${key}`}
+            />
+          ))}
+        </View>
+      }
+      testID="stops"
+    >
+      {!cat && <ResultsNote text={t("stop_pick")} />}
+      {found?.length === 0 && <ResultsNote text={t("stop_none")} />}
+      {found?.map((candidate, row) => (
+        <ResultRow
+          key={candidate.id}
+          emoji={emojiOf(candidate.cat)}
+          name={candidate.name || labelOf(candidate.cat)}
+          cost={t("stop_detour", { n: candidate.addMin })}
+          onPress={() => void stopPick(candidate)}
+          testID={`stop-${row}`}
+        />
+      ))}
+    </ResultsPanel>
+  );
+}
+
+const styles = StyleSheet.create({
+  cats: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2, paddingRight: SP.s2 },
+});

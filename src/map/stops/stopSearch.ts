@@ -1,0 +1,70 @@
+// The list of places to stop at on the way, and what it was asked for.
+import { createState, type Source } from "../../core/state";
+import { getState, routeState } from "../../nav/routeState";
+import { resetChips } from "../chips/chipSearch";
+import { chipCategory, wanted } from "../points/wanted";
+import { hereFor } from "../positionNow";
+import { closePointPanel } from "../tappedPoint";
+import { findStops, type StopCandidate } from "./findStops";
+
+export const STOP_CATS = ["fuel", "food", "coffee", "toilets", "shop_food"] as const;
+
+export interface StopSearch {
+  isOpen: boolean;
+  cat: string | null;
+  isSearching: boolean;
+  /** Null until there is an answer. */
+  found: readonly StopCandidate[] | null;
+}
+
+const CLOSED: StopSearch = { isOpen: false, cat: null, isSearching: false, found: null };
+const state = createState(CLOSED);
+export const stopSearch: Source<StopSearch> = state;
+
+/** Counts the searches: only the newest fills the list, and none once the panel was closed. */
+let newest = 0;
+
+export function closeStops(): void {
+  newest++;
+  state.set(CLOSED);
+}
+
+export function toggleStopPanel(): void {
+  if (state.read().isOpen) {
+    closeStops();
+    return;
+  }
+  resetChips();
+  closePointPanel();
+  state.set({ ...CLOSED, isOpen: true });
+}
+
+export async function stopSearchLoad(cat: string): Promise<void> {
+  newest++;
+  const its = newest;
+  const isWanted = () => its === newest;
+  state.set({ isOpen: true, cat, isSearching: true, found: null });
+  const points = getState().line?.points ?? [];
+  const here = points.length > 1 ? await hereFor("MapScreen.stopSearchLoad.pos") : null;
+  if (!isWanted()) return;
+  const { lang, readable } = wanted.read();
+  const found = here && (await findStops(points, here, { cats: [cat], lang, readable }, isWanted));
+  if (isWanted()) state.set({ isOpen: true, cat, isSearching: false, found: found ?? [] });
+}
+
+/** While the map is on the screen; gives the function that ends it. */
+export function start(): () => void {
+  const ends = [
+    routeState.onChange(({ dest }) => {
+      if (!dest && state.read().isOpen) closeStops();
+    }),
+    // Both lists stand in the same place.
+    chipCategory.onChange((cat) => {
+      if (cat) closeStops();
+    }),
+  ];
+  return () => {
+    for (const end of ends) end();
+    closeStops();
+  };
+}
