@@ -38,7 +38,7 @@ function install() {
   const clear = (id?: number) => {
     if (id && !time.clear(id)) real.clearTimeout(id);
   };
-  const dateNow = () => Math.round(RealDate.now() - real.now() + time.now() + aheadMs);
+  const dateNow = () => RealDate.now() + Math.round(time.aheadMs()) + aheadMs;
   Object.assign(window, {
     setTimeout: withArguments(time.setTimeout),
     setInterval: withArguments(time.setInterval),
@@ -53,14 +53,6 @@ function install() {
   });
   performance.now = time.now;
 
-  // What style sheets move keeps the pace, too.
-  const keepPace = ({ target }: Event) => {
-    if (target instanceof Element)
-      for (const animation of target.getAnimations()) animation.playbackRate = time.pace();
-  };
-  document.addEventListener("transitionrun", keepPace, true);
-  document.addEventListener("animationstart", keepPace, true);
-
   let letGo: (() => void) | null = null;
   let lettingGo: ReturnType<typeof setTimeout> | undefined;
   const touched = ({ type, buttons }: PointerEvent) => {
@@ -74,6 +66,14 @@ function install() {
   };
   for (const kind of ["pointerdown", "pointermove", "pointerup"] as const)
     window.addEventListener(kind, touched, true);
+
+  // What style sheets move keeps the pace, too, but not what answers the finger.
+  const keepPace = ({ target }: Event) => {
+    if (target instanceof Element)
+      for (const animation of target.getAnimations()) animation.playbackRate = letGo ? 1 : time.pace();
+  };
+  document.addEventListener("transitionrun", keepPace, true);
+  document.addEventListener("animationstart", keepPace, true);
 
   return time;
 }

@@ -37,11 +37,13 @@ export function createPacedTime(real: RealTime) {
 
   const pace = (): number => (held ? 1 : wishedPace);
 
-  function now(): number {
-    const realMs = real.now() - sinceRealMs;
+  function nowAt(realNowMs: number): number {
+    const realMs = realNowMs - sinceRealMs;
     const untilNextMs = next ? next[1].dueMs - sinceMs : Number.POSITIVE_INFINITY;
     return sinceMs + Math.max(realMs, Math.min(realMs * pace(), untilNextMs));
   }
+
+  const now = (): number => nowAt(real.now());
 
   function goOnFrom(nowMs: number): void {
     sinceMs = nowMs;
@@ -117,6 +119,11 @@ export function createPacedTime(real: RealTime) {
 
   return {
     now,
+    /** How far it has come before real time. */
+    aheadMs(): number {
+      const realNowMs = real.now();
+      return nowAt(realNowMs) - realNowMs;
+    },
     hold,
     pace: (): number => wishedPace,
     setPace: (times: number): void =>
