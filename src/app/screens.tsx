@@ -22,7 +22,11 @@ import { ConfigScreen } from "../settings/general/ConfigScreen";
 import { FeedbackScreen } from "../settings/help/FeedbackScreen";
 import { SourcesScreen } from "../settings/help/SourcesScreen";
 import { WhatsNewScreen } from "../settings/help/WhatsNewScreen";
+import { PresetsScreen } from "../settings/presets/PresetsScreen";
 import { AnalyticsScreen } from "../settings/usage/AnalyticsScreen";
+import { ListenScreen } from "../settings/voice/ListenScreen";
+import { VoiceScreen } from "../settings/voice/VoiceScreen";
+import { WorkflowScreen } from "../settings/voice/WorkflowScreen";
 import type { SheetProps } from "../ui/kit";
 import { ComesLater } from "./ComesLater";
 import * as later from "./later";
@@ -65,10 +69,10 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   appearance: { draw: (host) => <Appearance host={host} />, title: () => appearanceTitle() },
   whatsnew: { draw: () => <WhatsNewScreen /> },
   sources: { draw: () => <SourcesScreen /> },
-  settings: {},
-  presets: {},
-  workflow: {},
-  voice: {},
+  settings: { draw: () => <ListenScreen /> },
+  presets: { draw: () => <PresetsScreen /> },
+  workflow: { draw: () => <WorkflowScreen /> },
+  voice: { draw: () => <VoiceScreen /> },
   feedback: { draw: () => <FeedbackScreen />, begins: ofAccount },
   privacybox: { begins: ofAccount },
   standingbox: { begins: ofAccount },

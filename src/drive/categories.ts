@@ -7,6 +7,7 @@ import { derive } from "../core/derive";
 import { isExtra, type Lang, lang, onLangChange, type UiLang, uiLang } from "../core/language";
 import { createListeners } from "../core/listeners";
 import { caught } from "../core/navlog/record";
+import type { Source } from "../core/state";
 import { get, set } from "../core/storage";
 import { getFlag, setFlag } from "../core/stored";
 import { type TextKey, t } from "../i18n/engine";
@@ -137,8 +138,17 @@ const switchesOf = (categories: readonly PoiCategory[], stored: CategoryPrefs): 
     }),
   );
 
+/** For screens. Listening has the list loaded. */
+export const categoryList: Source<readonly PoiCategory[]> = {
+  read: list,
+  onChange(listener) {
+    const end = listeners.add(() => listener(list()));
+    void load();
+    return end;
+  },
+};
 /** For screens: the switches as they are now, whoever changes them. */
-export const switches = derive([{ read: list, onChange }, catPrefs.source], switchesOf);
+export const switches = derive([categoryList, catPrefs.source], switchesOf);
 
 /** The switches of every listed category. */
 export async function prefsFor(): Promise<Switches> {

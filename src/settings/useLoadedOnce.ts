@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
-import { useNav } from "../navigation/NavContext";
-import type { ScreenId } from "../navigation/screens";
+import { useIsSheetOpen } from "../ui/kit";
 
 export interface Loaded<T> {
   /** Null until it has come. */
@@ -11,8 +10,8 @@ export interface Loaded<T> {
 const WAITING = { value: null, hasFailed: false };
 
 /** What the server says for a screen: asked when it first opens, and after a failure when it opens again. */
-export function useLoadedOnce<T>(id: ScreenId, load: () => Promise<T | null>): Loaded<T> {
-  const isOpen = useNav().isOpen(id);
+export function useLoadedOnce<T>(load: () => Promise<T | null>): Loaded<T> {
+  const isOpen = useIsSheetOpen();
   const [loaded, setLoaded] = useState<Loaded<T>>(WAITING);
   const begin = useEffectEvent(async () => {
     if (loaded.value !== null) return;

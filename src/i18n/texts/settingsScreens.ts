@@ -122,7 +122,7 @@ export const settingsScreens = {
     az: "Ad, məsələn, Həftə sonu",
   },
   preset_new: {
-    ru: "Сохранить текущие настройки",
+    ru: "Сохранить настройки",
     en: "Save current settings",
     th: "บันทึกการตั้งค่าตอนนี้",
     hy: "Պահպանել ընթացիկը",
@@ -459,6 +459,21 @@ export const settingsScreens = {
     th: "สถานที่รอบตัว",
     hy: "Շրջակա վայրերը",
     az: "Ətrafdakı məkanlar",
+  },
+  // What a screen reader says of the two arrows.
+  wf_up: {
+    ru: "выше",
+    en: "move up",
+    th: "เลื่อนขึ้น",
+    hy: "վերև",
+    az: "yuxarı",
+  },
+  wf_down: {
+    ru: "ниже",
+    en: "move down",
+    th: "เลื่อนลง",
+    hy: "ներքև",
+    az: "aşağı",
   },
   workflow_reset: {
     ru: "Вернуть обычный порядок",

@@ -10,6 +10,7 @@ import { Btn, Card, Heading, MenuItem, Seg, ToggleRow } from "../../ui/kit";
 import { setTheme, type ThemeChoice } from "../../ui/theme/look";
 import { appearanceTitle } from "../appearance/texts";
 import { themeName } from "../appearance/themeName";
+import { AutostartCard } from "./AutostartCard";
 import { BuildFooter } from "./BuildFooter";
 import { LanguageCard } from "./LanguageCard";
 import { LocationCard } from "./LocationCard";
@@ -112,20 +113,6 @@ function StartCard({ onShowIntro }: { onShowIntro: () => void }) {
         value={suggests}
         onChange={suggest}
         testID="suggest"
-      />
-    </Card>
-  );
-}
-
-function AutostartCard() {
-  return (
-    <Card>
-      <ToggleRow
-        title={t("autostart_row")}
-        note={t("autostart_hint")}
-        value={useFlag(KEYS.autostart, true)}
-        onChange={(on) => void setFlag(KEYS.autostart, on)}
-        testID="autostart"
       />
     </Card>
   );

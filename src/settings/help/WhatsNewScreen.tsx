@@ -22,7 +22,7 @@ async function loadNotes(): Promise<Note[] | null> {
 }
 
 export function WhatsNewScreen() {
-  const { value: notes, hasFailed } = useLoadedOnce("whatsnew", loadNotes);
+  const { value: notes, hasFailed } = useLoadedOnce(loadNotes);
   if (hasFailed) return <Instead text={t("whatsnew_fail")} />;
   if (!notes) return <ScreenState busy text="" />;
   if (notes.length === 0) return <Instead text={t("nothing_to_add")} />;

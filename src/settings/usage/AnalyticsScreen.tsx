@@ -13,7 +13,7 @@ import { TraceCard } from "./TraceCard";
 import { UsageRow } from "./UsageRow";
 
 export function AnalyticsScreen() {
-  const { value: report, hasFailed } = useLoadedOnce("analytics", () => usage(peek(KEYS.deviceId) ?? ""));
+  const { value: report, hasFailed } = useLoadedOnce(() => usage(peek(KEYS.deviceId) ?? ""));
   if (hasFailed) {
     return (
       <Card testID="usage-failed">

@@ -191,7 +191,7 @@ function SheetPanel({
                 <Icon name="arrow-left" color={c.ink} size={BACK_ICON} />
               </Tap>
               <View ref={heading} id={headingId} accessible role="heading" tabIndex={-1} style={styles.title}>
-                <Txt c={c} size={FS.lg} weight="800" numberOfLines={1}>
+                <Txt c={c} size={FS.lg} weight="800" fit={0.75}>
                   {title}
                 </Txt>
               </View>

@@ -56,3 +56,6 @@ export const SheetContext = createContext<SheetGround>({
 
 /** Scrolls the body of the sheet that holds the caller back to its top, at once. */
 export const useSheetScrollTop = (): (() => void) => useContext(SheetContext).scrollToTop;
+
+/** Whether the sheet that holds the caller is open: a closed one keeps what it shows. */
+export const useIsSheetOpen = (): boolean => useContext(SheetContext).isOpen;
