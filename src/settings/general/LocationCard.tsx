@@ -74,12 +74,14 @@ export function LocationCard() {
             {t(LINES[geo.state])}
           </Txt>
         </View>
-        <Btn
-          variant={isFine ? "ghost" : "primary"}
-          title={t(isFine ? "cfg_geo_btn_manage" : "cfg_geo_btn_fix")}
-          onPress={() => void press()}
-          testID="location-mend"
-        />
+        <View style={styles.end}>
+          <Btn
+            variant={isFine ? "ghost" : "primary"}
+            title={t(isFine ? "cfg_geo_btn_manage" : "cfg_geo_btn_fix")}
+            onPress={() => void press()}
+            testID="location-mend"
+          />
+        </View>
       </View>
       <Txt size={FS.cap} dim>
         {t("cfg_geo_hint")}
@@ -89,6 +91,8 @@ export function LocationCard() {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", alignItems: "center", gap: SP.s3 },
-  texts: { flex: 1 },
+  // On a narrow screen the button takes a line of its own.
+  row: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: SP.s3 },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 150 },
+  end: { marginLeft: "auto" },
 });

@@ -1,0 +1,101 @@
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { journey } from "./app.ts";
+
+const app = journey();
+const press = (page: Page, id: string) => page.getByTestId(id).click();
+const isOn = (page: Page, id: string) => page.getByTestId(id).getAttribute("aria-checked");
+const colourOf = (page: Page, id: string) =>
+  page.getByTestId(id).evaluate((its) => getComputedStyle(its).backgroundColor);
+const heading = (page: Page, name: string) => page.getByRole("heading", { name, exact: true });
+
+test("what is chosen shows at once and outlasts a restart", async () => {
+  const page = await app.open({ screen: "config", locale: "en_GB", location: "granted" });
+  await heading(page, "App").waitFor();
+  await press(page, "theme-light");
+  await expect.poll(() => colourOf(page, "theme-light")).toBe("rgb(79, 95, 239)");
+  await press(page, "theme-dark");
+  await expect.poll(() => colourOf(page, "theme-dark")).toBe("rgb(107, 123, 255)");
+  await press(page, "vehicle-moto");
+  for (const id of ["suggest", "autostart"]) await press(page, id);
+  await press(page, "lang-th");
+  await heading(page, "แอป").waitFor();
+
+  await press(page, "open-appearance");
+  await press(page, "theme-coral");
+  await expect.poll(() => colourOf(page, "surface-white")).toBe("rgb(255, 107, 74)");
+  await press(page, "custom-two");
+  await press(page, "paint-r");
+  await press(page, "swatch-43a047");
+  expect(await isOn(page, "swatch-43a047")).toBe("true");
+  await press(page, "paint-a");
+  await press(page, "swatch-19c7b0");
+  await expect.poll(() => colourOf(page, "surface-white")).toBe("rgb(25, 199, 176)");
+  await page.keyboard.press("Escape");
+  await page.getByTestId("open-appearance").getByText("สีของฉัน").waitFor();
+
+  await page.reload();
+  await heading(page, "แอป").waitFor();
+  await expect.poll(() => colourOf(page, "theme-dark")).toBe("rgb(25, 199, 176)");
+  expect(await isOn(page, "vehicle-moto")).toBe("true");
+  for (const id of ["suggest", "autostart"]) expect(await isOn(page, id)).toBe("false");
+  expect(await page.evaluate(() => localStorage.getItem("kv:qv_palette"))).toBe("custom:19c7b0:43a047");
+});
+
+test("splash and stories greet at each start for who wants that, and can be seen again at any time", async () => {
+  const page = await app.open({ screen: "config", locale: "en_GB", location: "granted" });
+  for (const id of ["splash", "stories"]) await press(page, id);
+  await press(page, "view-stories");
+  await page.getByText("A road that tells stories").waitFor();
+  await press(page, "story-skip");
+  await heading(page, "App").waitFor();
+
+  for (let start = 1; start <= 2; start++) {
+    await page.goto(`${app.server.url}/?screen=config&location=granted&locale=en_GB`);
+    await press(page, "splash");
+    await press(page, "story-skip");
+    await heading(page, "App").waitFor();
+    for (const id of ["splash", "stories"]) expect(await isOn(page, id)).toBe("true");
+  }
+});
+
+test("location access is mended where it can be: by the phone's question, or in its settings", async () => {
+  const page = await app.open({ screen: "config", locale: "en_GB", location: "blocked", services: "off" });
+  const card = page.getByTestId("location-access");
+  await card.getByText("✕ Location permission denied").waitFor();
+  await press(page, "location-mend");
+  expect(await page.evaluate("phone.log.at(-1).url")).toBe("app settings");
+  await page.evaluate(
+    "phone.permissions.set('location', 'granted'); phone.app.background(); phone.app.foreground()",
+  );
+  await card.getByText("✕ Location service disabled").waitFor();
+  await press(page, "location-mend");
+  await card.getByText("✓ Access granted (GPS active)").waitFor();
+});
+
+test("praise and wishes arrive as they were chosen, and a lost connection costs none of them", async () => {
+  const page = await app.open({ screen: "feedback", locale: "th_TH" });
+  await press(page, "feedback-send");
+  await page.getByText("เลือกสักข้อหรือเขียนสักสองสามคำ").waitFor();
+  for (const number of [5, 2, 9, 2, 2, 5]) await press(page, `liked-${number}`);
+  await page.getByTestId("feedback-text").fill("  ขอบคุณ ");
+  app.server.faults.set("/feedback", { status: 503 });
+  await press(page, "feedback-send");
+  await page.getByText("เน็ตสะดุด ลองอีกครั้ง").waitFor();
+  app.server.faults.clear();
+  await press(page, "feedback-send");
+  await page.getByTestId("feedback-thanks").waitFor();
+  expect(app.server.requests.filter(({ path }) => path === "/feedback").at(-1)?.body).toEqual({
+    liked: ["Town name and population as you enter", "Live voice (male / female)"],
+    text: "ขอบคุณ",
+  });
+});
+
+test("release notes come in the server's order, without those that say nothing", async () => {
+  const log = ["Plain", { v: "1.2", d: "today", text: "Both" }, { d: "only a date" }, 7, { v: "1.1" }];
+  app.server.faults.set("/version", { text: JSON.stringify({ log }) });
+  const page = await app.open({ screen: "whatsnew", locale: "en_GB" });
+  await page.getByText("Plain").waitFor();
+  const notes = await page.getByTestId("release-note").allInnerTexts();
+  expect(notes.map((note) => note.split(/\n+/))).toEqual([["Plain"], ["1.2  today", "Both"], ["1.1"]]);
+});
