@@ -10,7 +10,11 @@ export type Vehicle = (typeof VEHICLES)[number];
 const PICKS_KEPT = 5;
 const PICKS_TO_DECIDE = 3;
 
-export const { read: getVehicle, write: setVehicle } = storedWord<Vehicle>(KEYS.vehicle, VEHICLES, "car");
+export const {
+  read: getVehicle,
+  write: setVehicle,
+  source: vehicleChoice,
+} = storedWord<Vehicle>(KEYS.vehicle, VEHICLES, "car");
 const recentPicks = stored(KEYS.vehiclePicks, entriesOf(v.picklist(VEHICLES)), []);
 
 /** The most frequent pick; among equally frequent ones the latest. */

@@ -3,6 +3,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { KEYS } from "../../core/config";
 import { mark } from "../../core/featureMarks";
+import { useSource } from "../../core/useSource";
 import { useStored } from "../../core/useStored";
 import { t } from "../../i18n/engine";
 import { Icon } from "../../ui/icons/Icon";
@@ -13,7 +14,6 @@ import {
   customKey,
   DEFAULT_THEME,
   fitCustom,
-  getSurface,
   parseCustom,
   ROUTE_SEED,
   SP,
@@ -22,7 +22,7 @@ import {
   THEMES,
   usePalette,
 } from "../../ui/theme";
-import { setCustom, setPalette, setSurfacePref } from "../../ui/theme/look";
+import { setCustom, setPalette, setSurfacePref, surfaceChoice } from "../../ui/theme/look";
 import { Preview } from "../../ui/widgets/Preview";
 import { Dots } from "./Dots";
 import { ShiftNote } from "./ShiftNote";
@@ -101,7 +101,6 @@ export function AppearanceScreen({ dark, onChanged }: AppearanceScreenProps) {
 
 /** What the light theme is drawn on. */
 function SurfaceCard({ onChanged }: { onChanged: () => void }) {
-  const stored = useStored(KEYS.surface);
   const choose = (surface: Surface) => {
     // At once: palettes are made for it from now on.
     setSurface(surface);
@@ -116,7 +115,7 @@ function SurfaceCard({ onChanged }: { onChanged: () => void }) {
           { key: "white", label: text("sWhite") },
           { key: "classic", label: text("sClassic") },
         ]}
-        value={stored ?? getSurface()}
+        value={useSource(surfaceChoice)}
         onChange={choose}
         testID="surface"
       />

@@ -2,12 +2,13 @@
 import { KEYS } from "../../core/config";
 import { mark } from "../../core/featureMarks";
 import { setFlag } from "../../core/stored";
-import { useFlag, useStored } from "../../core/useStored";
+import { useSource } from "../../core/useSource";
+import { useFlag } from "../../core/useStored";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { clearSugHidden, setSugOff } from "../../social/suggestions";
 import { Btn, Card, Heading, MenuItem, Seg, ToggleRow } from "../../ui/kit";
-import { setTheme, type ThemeChoice } from "../../ui/theme/look";
+import { setTheme, type ThemeChoice, themeChoice } from "../../ui/theme/look";
 import { appearanceTitle } from "../appearance/texts";
 import { themeName } from "../appearance/themeName";
 import { AutostartCard } from "./AutostartCard";
@@ -46,7 +47,7 @@ export function ConfigScreen({ palette, dark, onChanged, onShowIntro, updates }:
 
 function ThemeCard({ palette, onChanged }: { palette: string; onChanged: () => void }) {
   const { open } = useNav();
-  const theme = useStored(KEYS.theme) ?? "auto";
+  const theme = useSource(themeChoice);
   const choose = (choice: ThemeChoice) => {
     mark("theme");
     void setTheme(choice).then(onChanged);

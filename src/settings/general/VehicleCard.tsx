@@ -1,9 +1,8 @@
 import { Image, StyleSheet, View } from "react-native";
 import car from "../../../assets/ui/veh-car.webp";
 import moto from "../../../assets/ui/veh-moto.webp";
-import { KEYS } from "../../core/config";
-import { useStored } from "../../core/useStored";
-import { pickVehicleInSettings } from "../../drive/vehicle";
+import { useSource } from "../../core/useSource";
+import { pickVehicleInSettings, vehicleChoice } from "../../drive/vehicle";
 import { t } from "../../i18n/engine";
 import { Icon } from "../../ui/icons/Icon";
 import { Card, Heading, Tap, Txt } from "../../ui/kit";
@@ -23,7 +22,7 @@ interface VehicleCardProps {
 /** What the user drives; walking and cycling are chosen with a route. */
 export function VehicleCard({ dark, onChanged }: VehicleCardProps) {
   const c = usePalette();
-  const chosen = useStored(KEYS.vehicle) ?? "car";
+  const chosen = useSource(vehicleChoice);
   return (
     <Card>
       <Heading title={t("lbl_vehicle")} />

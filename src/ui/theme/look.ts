@@ -13,20 +13,20 @@ import {
 } from "./paletteKeys";
 
 export type ThemeChoice = "light" | "dark" | "auto";
-export const { read: getTheme, write: setTheme } = storedWord<ThemeChoice>(
-  KEYS.theme,
-  ["light", "dark"],
-  "auto",
-);
+export const {
+  read: getTheme,
+  write: setTheme,
+  source: themeChoice,
+} = storedWord<ThemeChoice>(KEYS.theme, ["light", "dark"], "auto");
 
 export const getPalette = async (): Promise<string> => (await get(KEYS.palette)) || DEFAULT_THEME;
 export const setPalette = (key: string): Promise<void> => set(KEYS.palette, key);
 
-export const { read: getSurface, write: setSurfacePref } = storedWord<Surface>(
-  KEYS.surface,
-  ["classic"],
-  DEFAULT_SURFACE,
-);
+export const {
+  read: getSurface,
+  write: setSurfacePref,
+  source: surfaceChoice,
+} = storedWord<Surface>(KEYS.surface, ["classic"], DEFAULT_SURFACE);
 
 export const getCustom = async (): Promise<CustomPalette> =>
   parseCustom(await get(KEYS.paletteCustom)) ?? CUSTOM_SEED;
