@@ -43,10 +43,14 @@ test("a drive to the beach: the way and its end beforehand, each turn on the roa
     .toEqual([true]);
   const [trip] = tripsOf(app.server.world).values();
   expect(Number.parseFloat(shownKm)).toBeCloseTo(trip?.km ?? 0, 1);
+
+  await press(page, "menu");
+  await press(page, "drawer-tile-tripsbox");
+  await expect.poll(() => read(page, `trip-${trip?.id}`)).toContain(shownKm);
 });
 
 test("on the road the app says calmly what the phone lacks, and the trip goes on", async () => {
-  const page = await app.open({ drive: "coast", speed: "4", location: "granted" });
+  const page = await app.open({ drive: "coast", speed: "16", location: "granted" });
   const shows = (id: string) => expect.poll(() => page.getByTestId(id).isVisible());
   // A short touch, which the browser afterwards takes for a mouse on whatever lies there by then.
   await page.getByTestId("trip-toggle").tap();

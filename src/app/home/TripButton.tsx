@@ -72,7 +72,8 @@ const Knob = memo(function Knob({ running, onStart, onStop, onHoldChange, testID
       touchedAt = Date.now();
       setDown(true);
       onHoldChange?.(true);
-      act();
+      // The panel under the knob hears of the touch after it, when the knob may be gone already.
+      setTimeout(act);
     },
     onFinalize() {
       touchedAt = Date.now();
