@@ -113,6 +113,7 @@ const styles = StyleSheet.create({
     alignSelf: "center",
     marginTop: SP.s1,
     marginBottom: -SP.s3,
+    paddingVertical: 2,
     paddingHorizontal: SP.s2,
     borderRadius: R.sm,
   },
