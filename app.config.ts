@@ -1,14 +1,15 @@
 // The settings fixed when a build is made. For a phone build, `TROVIK_API_BASE` names the server,
 // `TROVIK_LINK_HOST` the host of its short links when that is another, `TROVIK_FORECAST_BASE` a weather
 // service, without which nobody is warned of rain, and `TROVIK_GOOGLE_SERVICES` the file with the keys of
-// Google's push service, without which no push message arrives. `TROVIK_TOPO_HOST`
-// and `TROVIK_FREE_MAPS_HOST` name other public map services.
+// Google's push service, without which no push message arrives. `TROVIK_CHANNEL=store` makes a build for a store,
+// which leaves newer versions to it. `TROVIK_TOPO_HOST` and `TROVIK_FREE_MAPS_HOST` name other public map services.
 import type { ExpoConfig } from "expo/config";
 import { withGradleProperties, withMainActivity } from "expo/config-plugins";
 
 const packageId = "app.trovik.companion";
 const serverHost = new URL(process.env.TROVIK_API_BASE || "https://api.trovik.example").host;
 const linkHost = process.env.TROVIK_LINK_HOST || serverHost;
+const channel = process.env.TROVIK_CHANNEL === "store" ? "store" : "site";
 const googleServicesFile = process.env.TROVIK_GOOGLE_SERVICES;
 
 const view = { action: "VIEW", category: ["DEFAULT", "BROWSABLE"] };
@@ -65,7 +66,7 @@ const config: ExpoConfig = {
   android: {
     package: packageId,
     versionCode: 1,
-    permissions: ["VIBRATE", "WAKE_LOCK"],
+    permissions: ["VIBRATE", "WAKE_LOCK", ...(channel === "site" ? ["REQUEST_INSTALL_PACKAGES"] : [])],
     // Libraries ask for them, for what the app does not do.
     blockedPermissions: [
       "android.permission.SYSTEM_ALERT_WINDOW",
@@ -113,6 +114,7 @@ const config: ExpoConfig = {
     apiBase: process.env.TROVIK_API_BASE ?? "",
     forecastBase: process.env.TROVIK_FORECAST_BASE ?? "",
     lineChannelId: process.env.TROVIK_LINE_CHANNEL_ID ?? "2000000000",
+    channel,
     buildRev: process.env.TROVIK_BUILD_REV ?? "00000000",
     linkHost,
     packageId,

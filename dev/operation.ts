@@ -1,5 +1,6 @@
 // What one operation of the stand-in server is given, and what it may answer.
 import type { IncomingMessage } from "node:http";
+import { Readable } from "node:stream";
 import type { World } from "./world.ts";
 
 /** What an operation gets to see. JSON bodies arrive parsed, uploads as bytes. */
@@ -23,19 +24,22 @@ export type Operations = Readonly<Record<`${"GET" | "POST"} /${string}`, Operati
 
 export class Reply {
   readonly status: number;
-  readonly content: string | Uint8Array;
+  /** A stream is sent as it comes. */
+  readonly content: string | Uint8Array | Readable;
   readonly type: string;
   readonly headers: Readonly<Record<string, string>>;
   constructor(
     status: number,
-    content: string | Uint8Array | object,
+    content: string | Uint8Array | Readable | object,
     type = "application/json",
     headers: Readonly<Record<string, string>> = {},
   ) {
     this.status = status;
     this.headers = headers;
     this.content =
-      typeof content === "string" || content instanceof Uint8Array ? content : JSON.stringify(content);
+      typeof content === "string" || content instanceof Uint8Array || content instanceof Readable
+        ? content
+        : JSON.stringify(content);
     this.type = type;
   }
 }

@@ -11,6 +11,7 @@ import { readFile } from "node:fs/promises";
 import { createServer, type IncomingMessage, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
 import { extname, join, normalize, sep } from "node:path";
+import { Readable } from "node:stream";
 import { setTimeout as wait } from "node:timers/promises";
 import { gunzipSync } from "node:zlib";
 import { TILE_MAX_ZOOM, vectorTile } from "./map/vectorTiles.ts";
@@ -236,9 +237,10 @@ export async function startServer(options: { port?: number; appDir?: string } = 
       .then((result) => {
         if (!result) return response.destroy();
         const reply = result instanceof Reply ? result : new Reply(200, result);
-        response
-          .writeHead(reply.status, { ...OPEN_TO_ALL, ...reply.headers, "content-type": reply.type })
-          .end(reply.content);
+        const { status, headers, type, content } = reply;
+        response.writeHead(status, { ...OPEN_TO_ALL, ...headers, "content-type": type });
+        if (content instanceof Readable) content.pipe(response);
+        else response.end(content);
       });
   });
 

@@ -38,7 +38,7 @@ function filters(action: string): string[][] {
     .map((filter) => [...filter.matchAll(/<data android:(\w+)="([^"]*)"/g)].map((m) => `${m[1]}=${m[2]}`));
 }
 
-test("the app may follow a drive with the screen off, and notify", () => {
+test("the app may follow a drive with the screen off, notify, and install newer versions of itself", () => {
   const permissions = [...manifest.matchAll(/uses-permission android:name="android\.permission\.(\w+)"/g)];
   expect(permissions.map((match) => match[1])).toEqual(
     expect.arrayContaining([
@@ -46,6 +46,7 @@ test("the app may follow a drive with the screen off, and notify", () => {
       "ACCESS_BACKGROUND_LOCATION",
       "FOREGROUND_SERVICE_LOCATION",
       "POST_NOTIFICATIONS",
+      "REQUEST_INSTALL_PACKAGES",
     ]),
   );
   // The service comes with the library, whose manifest the Android build adds.

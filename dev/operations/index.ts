@@ -1,6 +1,7 @@
 // Every operation of the stand-in server, one file per feature.
 import type { Operations } from "../operation.ts";
 import { about } from "./about.ts";
+import { appUpdate } from "./appUpdate.ts";
 import { catalog } from "./catalog.ts";
 import { drives } from "./drives.ts";
 import { events } from "./events.ts";
@@ -24,6 +25,7 @@ import { welcome } from "./welcome.ts";
 
 const FEATURES: readonly Operations[] = [
   about,
+  appUpdate,
   catalog,
   drives,
   events,

@@ -24,6 +24,7 @@ import * as me from "./root/me";
 import { findMissingRoads } from "./root/missingRoad";
 import { isReady, startUp } from "./root/startUp";
 import * as welcome from "./root/welcome";
+import * as selfUpdate from "./update/selfUpdate";
 
 export function Root() {
   const { c, dark } = useSource(appearance);
@@ -38,13 +39,16 @@ export function Root() {
       findMissingRoads(),
       appState.onChange((state) => {
         note(state === "active" ? "приложение на экране" : `приложение ушло в фон (${state})`);
-        if (state === "active") drive.returned();
+        if (state !== "active") return;
+        drive.returned();
+        void selfUpdate.check({ skipInterval: true });
       }),
       links.onUrl((url) => void openLink(url, "link", open).catch(caught("root.openLink"))),
       sharedText.onText((text) => void openSharedText(text, open).catch(caught("root.sharedText"))),
     ];
     void startUp()
       .then(() => openWhatLaunched(open))
+      .then(() => selfUpdate.check())
       .catch(caught("root.startUp"));
     return () => {
       for (const end of ends) end();

@@ -79,21 +79,6 @@ export const market = {
 
 export const contactRequests = { opened: never, kind: noText };
 
-interface Download {
-  phase: "idle" | "downloading" | "installing" | "failed";
-  /** -1 while nobody knows how much there is. */
-  pct: number;
-  mb: number;
-}
-const NO_DOWNLOAD: Download = { phase: "idle", pct: 0, mb: 0 };
-
-export const selfUpdate = {
-  pending: { read: () => null, onChange: remover } as Source<{ version?: string } | null>,
-  download: { read: () => NO_DOWNLOAD, onChange: remover } as Source<Download>,
-  open: async (): Promise<void> => {},
-  postpone: async (): Promise<void> => {},
-};
-
 export const push = { start: (_open: (id: ScreenId) => void): (() => void) => nothing };
 
 export const signOut = nothing;

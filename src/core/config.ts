@@ -41,6 +41,9 @@ const STORED = {
   trip: ["qv_trip"],
   autostart: ["qv_autostart"],
   mode: ["qv_mode"],
+  /** When the app last looked for a newer version, and the one that the user put off. */
+  updateAt: ["qv_upd_at"],
+  updateSeen: ["qv_upd_seen"],
   workflow: ["qv_workflow"],
   cats: ["qv_cats"],
   saidStories: ["qv_said_stories", "shared", "atStart"],

@@ -13,6 +13,7 @@ export const build: BuildFacts = {
   buildCode: Constants.expoConfig?.android?.versionCode ?? 0,
   buildRev: text(extra["buildRev"]),
   packageId: text(extra["packageId"]),
+  channel: extra["channel"] === "store" ? "store" : "site",
   freeMaps: `https://${text(extra["freeMapsHost"])}`,
   topoTiles: ["a", "b", "c"].map((server) => `https://${server}.${text(extra["topoHost"])}/{z}/{x}/{y}.png`),
 };

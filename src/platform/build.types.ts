@@ -12,6 +12,8 @@ export interface BuildFacts {
   /** The source revision: 8 hexadecimal digits. */
   buildRev: string;
   packageId: string;
+  /** Where its users got it: a store brings them newer versions, any other place leaves that to the app. */
+  channel: "store" | "site";
   /** The public map service for builds without maps of their own. */
   freeMaps: string;
   /** Pictures of mountains and valleys, at one or several addresses. */

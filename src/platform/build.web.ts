@@ -12,6 +12,7 @@ export const build: BuildFacts = {
   buildCode: 1,
   buildRev: "00000000",
   packageId: "app.trovik.companion",
+  channel: "site",
   freeMaps: apiBase,
   topoTiles: [`${apiBase}/topo/{z}/{x}/{y}.png`],
 };

@@ -6,6 +6,12 @@ export interface FileEntry {
   modifiedMs: number;
 }
 
+export interface DownloadProgress {
+  writtenBytes: number;
+  /** Null where the server does not say. */
+  expectedBytes: number | null;
+}
+
 /**
  * The phone's files. Everything but a download is done when it returns: the crash reporter writes
  * inside the handler of an uncaught error. What cannot be done throws.
@@ -28,5 +34,5 @@ export interface Files {
   rename(path: string, newPath: string): void;
   remove(path: string): void;
   /** The file is there once it is whole. Rejects on a failure and on a status other than success. */
-  download(url: string, path: string): Promise<void>;
+  download(url: string, path: string, onProgress?: (progress: DownloadProgress) => void): Promise<void>;
 }

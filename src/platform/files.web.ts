@@ -90,10 +90,19 @@ export const files: Files = {
     bytesInNode.delete(path);
     if (typeof caches !== "undefined") void caches.open(CACHE).then((cache) => cache.delete(cacheUrl(path)));
   },
-  async download(url, path) {
+  async download(url, path, onProgress) {
     const reply = await fetch(url);
     if (!reply.ok) throw new Error(`Download answered ${reply.status}`);
-    const bytes = await reply.blob();
+    const expectedBytes = Number(reply.headers.get("content-length")) || null;
+    let writtenBytes = 0;
+    const count = new TransformStream<Uint8Array, Uint8Array>({
+      transform(part, whole) {
+        whole.enqueue(part);
+        writtenBytes += part.length;
+        onProgress?.({ writtenBytes, expectedBytes });
+      },
+    });
+    const bytes = await new Response(reply.body?.pipeThrough(count)).blob();
     if (typeof caches === "undefined") bytesInNode.set(path, bytes);
     else await (await caches.open(CACHE)).put(cacheUrl(path), new Response(bytes));
     write(path, DOWNLOADED + bytes.size);

@@ -3,11 +3,11 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Pair, ProgressBar, Txt } from "../../ui/kit";
 import { FS, usePalette } from "../../ui/theme";
-import { selfUpdate } from "../later";
+import * as selfUpdate from "../update/selfUpdate";
 
 export function UpdateCard() {
   const c = usePalette();
-  const update = useSource(selfUpdate.pending);
+  const update = useSource(selfUpdate.updateInfo);
   if (!update) return null;
   return (
     <Card style={{ borderColor: c.accent }} testID="upd-card">
@@ -18,7 +18,7 @@ export function UpdateCard() {
 }
 
 function Progress() {
-  const { phase, pct, mb } = useSource(selfUpdate.download);
+  const { phase, pct, mb } = useSource(selfUpdate.dlState);
   if (phase === "downloading") {
     return (
       <>
@@ -49,7 +49,7 @@ function Progress() {
           onPress={() => void selfUpdate.open()}
           testID="upd-go"
         />
-        <Btn block title={t("upd_later")} onPress={() => void selfUpdate.postpone()} testID="upd-later" />
+        <Btn block title={t("upd_later")} onPress={() => void selfUpdate.later()} testID="upd-later" />
       </Pair>
     </>
   );
