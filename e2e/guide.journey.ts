@@ -20,7 +20,7 @@ test("the companion tells what lies along the way, and answers who asks", async 
     await context.addInitScript(() => localStorage.setItem("kv:qv_mode", "companion"));
   });
   await press(page, "trip-toggle");
-  await page.evaluate('phone.drive.play("town", { speed: 16 })');
+  await page.evaluate('phone.drive.play("town", { speed: 100 })');
   const hears = (said: RegExp, timeout = 10_000) =>
     expect.poll(() => heard(page), { timeout }).toContainEqual(expect.stringMatching(said));
   await hears(/^храм Ват Сон Тале, прямо по курсу, 3\d0 метров$/, 60_000);

@@ -15,7 +15,7 @@ test("a drive begins and ends with the knob, comes to a summary and stands among
   const page = await app.open({ drive: "town", speed: "0", location: "granted" });
   await press(page, "trip-toggle");
   const startedAt = await page.evaluate(() => Date.now());
-  await page.evaluate('phone.drive.play("town", { speed: 16 })');
+  await page.evaluate('phone.drive.play("town", { speed: 100 })');
   await expect.poll(() => phoneLog(page, "drive ended"), { timeout: 100_000 }).toHaveLength(1);
   await press(page, "trip-toggle");
   await expect
