@@ -36,12 +36,12 @@ export function Poster({ card, img, isShown, player, bars }: PosterProps) {
       {heading || text ? (
         <View style={[styles.band, { bottom: Math.max(80, bottom + 56) }]}>
           {heading ? (
-            <Txt size={FS.xxl} weight="800" color="#ffffff" center role="heading">
+            <Txt size={FS.xxl} weight="800" color="#ffffff" center role="heading" numberOfLines={4}>
               {heading}
             </Txt>
           ) : null}
           {text ? (
-            <Txt size={FS.md} color="rgba(255,255,255,0.85)" center style={styles.text}>
+            <Txt size={FS.md} color="rgba(255,255,255,0.85)" center numberOfLines={8} style={styles.text}>
               {text}
             </Txt>
           ) : null}

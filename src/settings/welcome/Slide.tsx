@@ -24,12 +24,12 @@ export function Slide({ icon, heading, text, children }: SlideProps) {
           <Icon name={icon} color={c.accent} size={52} />
         </View>
         {heading ? (
-          <Txt size={FS.xxl} weight="800" center role="heading">
+          <Txt size={FS.xxl} weight="800" center role="heading" numberOfLines={4}>
             {heading}
           </Txt>
         ) : null}
         {text ? (
-          <Txt size={FS.md} dim center style={styles.text}>
+          <Txt size={FS.md} dim center numberOfLines={10} style={styles.text}>
             {text}
           </Txt>
         ) : null}

@@ -15,6 +15,7 @@ import { cardsToShow, markSeen, readSeen, type SeenStories, type StoryItem, stor
 /** How long somebody new waits for the server's cards. */
 const WAIT_MS = 4000;
 const SPLASH_MS = 5000;
+const SOON_MS = 400;
 
 interface WelcomeScreenProps {
   splash: boolean;
@@ -87,8 +88,12 @@ function useStories(onb: boolean, again: boolean) {
         setKnown({ seen, items });
       };
       const cached = await storyCache.read();
-      if (isWanted) take(cached);
-      const reply = await api.stories(lang(), onb, localDay());
+      const answer = api.stories(lang(), onb, localDay());
+      // The last ones would only flash up when others come at once.
+      const isLate = new Promise<null>((resolve) => setTimeout(resolve, SOON_MS, null));
+      const hasOthers = cached.items?.length && (await Promise.race([answer, isLate]));
+      if (isWanted && !hasOthers) take(cached);
+      const reply = await answer;
       if (!isWanted || !reply) return;
       take({ ...reply, items: reply.items ?? [] });
       await storyCache.write(reply);
