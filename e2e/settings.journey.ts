@@ -91,11 +91,40 @@ test("praise and wishes arrive as they were chosen, and a lost connection costs 
   });
 });
 
-test("release notes come in the server's order, without those that say nothing", async () => {
+test("what could not be loaded is asked for again when its page opens again, and only then", async () => {
+  const page = await app.open({ locale: "en_GB" });
+  const asked = () => app.server.requests.filter(({ path }) => path === "/version").length;
+  /** Back to the menu that it was opened from, and there once more. */
+  const reopen = async () => {
+    await page.keyboard.press("Escape");
+    await press(page, "drawer-tile-whatsnew");
+  };
+  app.server.faults.set("/version", { status: 500 });
+  await press(page, "menu");
+  await press(page, "drawer-group-help");
+  await press(page, "drawer-tile-whatsnew");
+  await page.getByText("Failed to load").waitFor();
+
   const log = ["Plain", { v: "1.2", d: "today", text: "Both" }, { d: "only a date" }, 7, { v: "1.1" }];
   app.server.faults.set("/version", { text: JSON.stringify({ log }) });
-  const page = await app.open({ screen: "whatsnew", locale: "en_GB" });
+  await reopen();
   await page.getByText("Plain").waitFor();
   const notes = await page.getByTestId("release-note").allInnerTexts();
   expect(notes.map((note) => note.split(/\n+/))).toEqual([["Plain"], ["1.2  today", "Both"], ["1.1"]]);
+  await reopen();
+  await page.getByText("Plain").waitFor();
+  expect(asked()).toBe(2);
+});
+
+test("usage that the server leaves out counts as none, of the usual allowance", async () => {
+  app.server.faults.set("/usage", {
+    text: JSON.stringify({ say_g: 3600, route_u: "many", mbx_cap: 0, mbx_m: 1 }),
+  });
+  const page = await app.open({ screen: "analytics", locale: "en_GB" });
+  const row = (label: string) => page.getByRole("progressbar", { name: label }).getAttribute("aria-valuenow");
+  await page.getByText("3600 / 4000 req").waitFor();
+  await page.getByText("0 / 50 req").waitFor();
+  expect(await row("Mapbox Directions - month ")).toBe("100");
+  await press(page, "traffic-reset");
+  await page.getByTestId("traffic-reset").waitFor({ state: "hidden" });
 });
