@@ -1,5 +1,6 @@
 // The map screen's camera: it follows the driver, turns the way ahead up, comes nearer before a maneuver,
 // and shows a route or a trip whole. One finger on the map takes it over, `recenterHere` gives it back.
+import { derive } from "../../core/derive";
 import { relAngle } from "../../core/geo";
 import { caught, record } from "../../core/navlog/record";
 import { flushNow } from "../../core/navlog/upload";
@@ -8,7 +9,7 @@ import { createState } from "../../core/state";
 import { note } from "../../core/traceLog";
 import { type GuideState, onState as onGuideState } from "../../drive/guide/guideState";
 import { bearingAhead, nextManeuver } from "../../nav/route/ahead";
-import { getState as routeState } from "../../nav/routeState";
+import { getState as routeNow, routeState } from "../../nav/routeState";
 import { keyboard } from "../../platform/keyboard";
 import { location } from "../../platform/location";
 import type { CameraView, Region } from "../../platform/MapView.types";
@@ -66,6 +67,8 @@ const FIT_MS = 600;
 const LEAVE_MAX_MS = 800;
 const KEYBOARD_MAX_MS = 1500;
 const TOLD_AFTER_FIT_MS = 5000;
+
+const routeLine = derive([routeState], ({ line }) => line);
 
 /** Whether the map follows the driver. */
 export const follow = createState(true);
@@ -230,7 +233,7 @@ export function toggleFollow(): void {
 
 /** The button that brings the map back to the driver. */
 export async function recenterHere(): Promise<void> {
-  const { lastFix } = routeState();
+  const { lastFix } = routeNow();
   if (!lastFix) {
     its.pending = { ...its.pending, zoom: true, bearing: true };
     follow.set(true);
@@ -345,7 +348,7 @@ async function whenKeyboardIsGone(): Promise<void> {
 }
 
 async function routePoints(): Promise<readonly LatLonPair[]> {
-  const { line, dest } = routeState();
+  const { line, dest } = routeNow();
   if (line && line.points.length > 1) return line.points;
   if (!dest) return [];
   let here: LatLon | null = null;
@@ -406,12 +409,22 @@ export function setScene(next: Scene): void {
   flatRestore();
 }
 
+/** A new way to the destination is shown whole, but not to somebody who drives. */
+export function showRoute(): void {
+  if (routeLine.read() && !scene.running) void fitRoute();
+}
+
 /** From the screen's opening to its end; gives the function that ends it. */
 export function start(): () => void {
   its = fresh();
   scene = NO_SCENE;
   follow.set(true);
-  const ends = [follow.onChange(flatRestore), onGuideState(autoZoom), onGuideState(camBearing)];
+  const ends = [
+    follow.onChange(flatRestore),
+    onGuideState(autoZoom),
+    onGuideState(camBearing),
+    routeLine.onChange(showRoute),
+  ];
   return () => {
     for (const end of ends) end();
     scene = NO_SCENE;

@@ -77,8 +77,10 @@ export function mapData(c: Palette, isDark: boolean, hasTraffic: boolean): reado
         ...its.paint,
       },
     });
-  const mark = (id: string, size: number, below = 1.1, width = 9) =>
-    label(id, { size, below, width, layout: { "text-optional": true } });
+  const mark = (id: string, size: number, below = 1.1, width = 9, more: object = {}) =>
+    label(id, { size, below, width, layout: { "text-optional": true, ...more } });
+  /** The map's own name of the place would stand under the mark, and say the same. */
+  const ALONE = { "text-padding": 24 };
 
   const casing = isDark ? c.casingDark : c.casingLight;
   const otherWay = (name: string, opacity: number) => [
@@ -256,9 +258,14 @@ export function mapData(c: Palette, isDark: boolean, hasTraffic: boolean): reado
       features.destMark,
       dot("dest-ring", c.route, 10, 2.5),
       dot("dest-core", "#ffffff", 3.5, 0),
-      mark("dest-label", 12, 1.2),
+      mark("dest-label", 12, 1.2, 9, ALONE),
     ),
-    source("stopmark", features.stopMark, dot("stop-dot", ["get", "color"], 9, 2), mark("stop-label", 12)),
+    source(
+      "stopmark",
+      features.stopMark,
+      dot("stop-dot", ["get", "color"], 9, 2),
+      mark("stop-label", 12, 1.1, 9, ALONE),
+    ),
     source("tapmark", features.tapMark, dot("tapmark-dot", c.accent, 9, 2)),
   ];
 }

@@ -1,0 +1,129 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { CameraMove, MapHandle } from "../../platform/MapView.types";
+
+const NOW = Date.parse("2026-03-20T05:00:00Z");
+const SCENE = {
+  running: true,
+  width: 400,
+  height: 800,
+  padT: 60,
+  stackH: 200,
+  inset: { top: 300 },
+  pitch: 0,
+  autoZoom: true,
+};
+const LINE = {
+  km: 10,
+  min: 12,
+  points: [
+    [12.6, 101.9],
+    [12.6, 102],
+  ] as const,
+  limits: null,
+  tag: "fast" as const,
+  maneuvers: [],
+};
+
+let end = () => {};
+
+/** The map on the screen, as it is three seconds after it opened. */
+async function open(scene = SCENE) {
+  vi.resetModules();
+  const [camera, { setMapView }, route, guide] = await Promise.all([
+    import("./mapCamera"),
+    import("../theMap"),
+    import("../../nav/routeState"),
+    import("../../drive/guide/guideState"),
+  ]);
+  const moves: CameraMove[] = [];
+  const view = { setCamera: async (move: CameraMove) => void moves.push(move) };
+  setMapView(view as unknown as MapHandle);
+  end = camera.start();
+  camera.setScene(scene);
+  const told = (zoom: number, bearing = 0, byUser = false) =>
+    camera.regionChanged({ bounds: [101, 12, 102, 13], zoom, bearing, byUser });
+  told(14);
+  await vi.advanceTimersByTimeAsync(3000);
+  return { camera, route, guide, moves, told };
+}
+
+beforeEach(() => vi.useFakeTimers({ now: NOW }));
+afterEach(() => {
+  end();
+  vi.useRealTimers();
+});
+
+test("the map zooms by speed, nearer before a maneuver, and not all the time", async () => {
+  const { camera, guide, route, moves, told } = await open();
+  guide.emit({ speedKmh: 50 });
+  expect(moves).toEqual([{ zoom: 16, durationMs: 0 }]);
+  told(16);
+  const turn = { type: "turn", mod: "left", lat: 12.6, lon: 102 } as never;
+  const near = (manDist: number) =>
+    route.emit({ dest: { lat: 12.6, lon: 102 }, line: LINE, maneuvers: [turn], manIdx: 0, manDist });
+  near(450);
+  guide.emit({ speedKmh: 51 });
+  expect(moves).toHaveLength(1);
+  vi.advanceTimersByTime(8000);
+  guide.emit({ speedKmh: 50 });
+  expect(moves.at(-1)).toMatchObject({ zoom: 17.3 });
+  told(17.3);
+  for (const [metres, zoom] of [
+    [690, 17.3],
+    [710, 16],
+  ] as const) {
+    near(metres);
+    vi.advanceTimersByTime(8000);
+    guide.emit({ speedKmh: metres % 2 ? 50 : 49 });
+    expect(moves.findLast((move) => move.zoom)?.zoom).toBe(zoom);
+  }
+  told(16, 0, true);
+  expect(camera.follow.read()).toBe(false);
+  vi.advanceTimersByTime(8000);
+  guide.emit({ speedKmh: 5 });
+  expect(moves.findLast((move) => move.zoom)?.zoom).toBe(16);
+});
+
+test("the way ahead is up, without trembling at every position", async () => {
+  const { guide, moves, told } = await open({ ...SCENE, autoZoom: false });
+  const turnsAt = (heading: number, speedKmh = 60) => {
+    vi.advanceTimersByTime(1000);
+    guide.emit({ heading, speedKmh });
+  };
+  turnsAt(40, 8);
+  turnsAt(5);
+  expect(moves).toEqual([]);
+  turnsAt(100);
+  expect(moves).toEqual([{ bearing: 100, durationMs: 600 }]);
+  told(14, 100);
+  turnsAt(120);
+  expect(moves.at(-1)?.bearing).toBe(107);
+});
+
+test("a new way is shown whole before the trip, and left alone during it", async () => {
+  const { camera, route, moves } = await open({ ...SCENE, running: false });
+  route.emit({ dest: { lat: 12.6, lon: 102 }, line: LINE });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(camera.follow.read()).toBe(false);
+  camera.followEnded();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(moves).toMatchObject([{ bearing: 0, pitch: 0, durationMs: 600 }]);
+  expect(moves[0]?.zoom).toBeCloseTo(11.02, 1);
+
+  camera.setScene(SCENE);
+  expect(camera.follow.read()).toBe(true);
+  const before = moves.length;
+  route.emit({ line: { ...LINE, tag: "nohwy" } });
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(moves).toHaveLength(before);
+});
+
+test("the driver gets the map back: near enough, turned and leaning as it was", async () => {
+  const { camera, route, guide, moves, told } = await open({ ...SCENE, pitch: 55 });
+  route.emit({ lastFix: { lat: 12.6, lon: 101.91 } });
+  guide.emit({ heading: 90, speedKmh: 40 });
+  told(10, 0, true);
+  await camera.recenterHere();
+  expect(moves.at(-1)).toEqual({ center: [101.91, 12.6], zoom: 15, bearing: 90, pitch: 55, durationMs: 500 });
+  expect(camera.follow.read()).toBe(true);
+});
