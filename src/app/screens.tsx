@@ -7,6 +7,7 @@ import type { Source } from "../core/state";
 import { useSource } from "../core/useSource";
 import { TripsScreen } from "../drive/trip/TripsScreen";
 import { t } from "../i18n/engine";
+import { CatsAllScreen } from "../map/chips/CatsAllScreen";
 import {
   cashierInviteHandoff,
   type HandoffSlot,
@@ -64,7 +65,7 @@ const filled = <T,>(slot: HandoffSlot<T>): Source<number> => ({
 });
 
 export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
-  catsall: { title: () => t("chip_all") },
+  catsall: { draw: (host) => <CatsAllScreen onDone={host.close} />, title: () => t("chip_all") },
   config: { draw: (host) => <AppSettings host={host} />, title: () => t("drw_app") },
   appearance: { draw: (host) => <Appearance host={host} />, title: () => appearanceTitle() },
   whatsnew: { draw: () => <WhatsNewScreen /> },

@@ -79,6 +79,13 @@ function moved(region: Region): void {
   frames.frameMoved(region);
 }
 
+/** Leaves nothing open over the map, so that a drive begins with a clear view. */
+function clear(): void {
+  resetChips();
+  closePointPanel();
+  fold();
+}
+
 export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
   const { running, c, dark, padTop = 0, padBottom = 0, onDarkMap, palette = DEFAULT_THEME } = props;
   const { top: safeTop, bottom: safeBottom } = useInsets();
@@ -103,11 +110,13 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
     ];
     return () => {
       for (const end of ends) end();
-      fold();
-      resetChips();
-      closePointPanel();
+      clear();
     };
   }, []);
+
+  useEffect(() => {
+    if (running) clear();
+  }, [running]);
 
   const hud = useRef<Hud>({ isRaised: false, collapse() {} });
   hud.current = { isRaised: (props.hudPos ?? 0) > 0, collapse: () => props.onCollapseHud?.() };

@@ -430,4 +430,19 @@ export const mapScreen = {
     en: "Heading-up",
     th: "หมุนตามทิศทาง",
   },
+  pick_place_title: {
+    ru: "Укажите место",
+    en: "Choose a place",
+    th: "เลือกตำแหน่ง",
+  },
+  pick_place_confirm: {
+    ru: "Подтвердить место",
+    en: "Confirm this place",
+    th: "ยืนยันตำแหน่งนี้",
+  },
+  pick_place_busy: {
+    ru: "Определение адреса...",
+    en: "Finding the address...",
+    th: "กำลังหาที่อยู่...",
+  },
 } satisfies TextRows;

@@ -321,15 +321,23 @@ export function fitFrame(
 
 const FLY_MS = 400;
 
-/** Shows a place that was chosen from a list; `about` is for the journal. */
+/** About as high as the panel of a point stands. */
+const PANEL = 300;
+
+/** Shows a place that was chosen from a list above its panel; `about` is for the journal. */
 export async function flyTo({ lat, lon }: LatLon, about: Readonly<Record<string, unknown>>): Promise<void> {
-  const center = [lon, lat] as const;
+  const place = [lon, lat] as const;
   await leaveFollow();
+  const { height, padT, stackH, inset } = scene;
   try {
+    const at = await mapView().project(place);
+    const middle = (height + (inset.top ?? 0) - (inset.bottom ?? 0)) / 2;
+    const wanted = (padT + height - stackH - PANEL) / 2;
+    const center = await mapView().unproject({ x: at.x, y: middle + at.y - wanted });
     mapView()
       .setCamera({ center, durationMs: FLY_MS })
       .catch(() => {});
-    told({ reason: "poi_select", ...about, center: rounded(center), zoom: two(its.zoom) });
+    told({ reason: "poi_select", ...about, center: rounded(place), zoom: two(its.zoom) });
   } catch (error) {
     caught("MapScreen.chipItem.flyTo")(error);
   }

@@ -7,15 +7,13 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { getState } from "../../nav/routeState";
 import { cancelPick, getPickMode, pickMode } from "../../nav/saved/homework";
-import { location } from "../../platform/location";
-import { Icon } from "../../ui/icons/Icon";
 import { Btn, IconBtn, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
+import { addressAt } from "../addressAt";
 import { sceneNow } from "../camera/mapCamera";
+import { Cross } from "../controls/Cross";
 import { keepAs } from "../panel/pointActions";
 import { mapView } from "../theMap";
-
-const CROSS = 36;
 
 async function underCross(): Promise<LatLon | null> {
   const { width, height } = sceneNow();
@@ -28,25 +26,13 @@ async function underCross(): Promise<LatLon | null> {
   }
 }
 
-/** The street and the number, or the smallest area with a name. */
-async function nameOf({ lat, lon }: LatLon): Promise<string> {
-  try {
-    const [first] = await location.reverseGeocode(lat, lon);
-    const address = [first?.street, first?.streetNumber].filter(Boolean).join(", ");
-    return address || first?.name || first?.city || first?.subregion || first?.region || "";
-  } catch (error) {
-    caught("MapScreen.confirmCenterAsHomeWork.geocode")(error);
-    return "";
-  }
-}
-
 export async function confirmCenterAsHomeWork(): Promise<void> {
   const mode = getPickMode();
   const place = mode && (await underCross());
   if (!place) return;
-  const name = await nameOf(place);
+  const { address, city } = await addressAt(place, "MapScreen.confirmCenterAsHomeWork.geocode");
   // The user may have chosen another way meanwhile.
-  if (getPickMode() === mode) await keepAs(mode, { ...place, name, poiId: null });
+  if (getPickMode() === mode) await keepAs(mode, { ...place, name: address || city, poiId: null });
 }
 
 export function PickCentre({ top }: { top: number }) {
@@ -55,9 +41,7 @@ export function PickCentre({ top }: { top: number }) {
   if (!mode) return null;
   return (
     <>
-      <View style={styles.middle} testID="pick-cross">
-        <Icon name="crosshair" color={c.accent} size={CROSS} />
-      </View>
+      <Cross />
       <View
         style={[styles.banner, { top, backgroundColor: c.card, borderColor: c.accent }]}
         testID="pick-banner"
@@ -78,12 +62,6 @@ export function PickCentre({ top }: { top: number }) {
 }
 
 const styles = StyleSheet.create({
-  middle: {
-    ...StyleSheet.absoluteFill,
-    alignItems: "center",
-    justifyContent: "center",
-    pointerEvents: "none",
-  },
   banner: {
     position: "absolute",
     left: SP.s3,

@@ -1,0 +1,65 @@
+// Every category of points, to look for the nearest of one of them.
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { list, type PoiCategory } from "../../drive/categories";
+import { t } from "../../i18n/engine";
+import { Heading, Tap, Txt } from "../../ui/kit";
+import { FS, R, SP, usePalette } from "../../ui/theme";
+import { openChip } from "./chipSearch";
+
+/** Sections and categories keep the order of the list. */
+function sections(): readonly [name: string, categories: readonly PoiCategory[]][] {
+  const grouped = new Map<string, PoiCategory[]>();
+  for (const category of list()) {
+    const name = category.sect || t("chip_other");
+    grouped.set(name, [...(grouped.get(name) ?? []), category]);
+  }
+  return [...grouped];
+}
+
+export function CatsAllScreen({ onDone }: { onDone: () => void }) {
+  const c = usePalette();
+  const [all] = useState(sections);
+  const choose = (key: string) => {
+    onDone();
+    openChip(key);
+  };
+  return all.map(([name, categories]) => (
+    <View key={name} style={styles.section}>
+      <Heading title={name} />
+      <View style={styles.cells}>
+        {categories.map(({ key, label, emoji }) => (
+          <Tap
+            key={key}
+            onPress={() => choose(key)}
+            testID={`cat-${key}`}
+            style={[styles.half, styles.cell, { backgroundColor: c.card, borderColor: c.line }]}
+          >
+            <Txt size={FS.xl}>{emoji}</Txt>
+            <Txt weight="600" numberOfLines={2} style={styles.label}>
+              {label}
+            </Txt>
+          </Tap>
+        ))}
+        {categories.length % 2 === 1 && <View style={styles.half} />}
+      </View>
+    </View>
+  ));
+}
+
+const styles = StyleSheet.create({
+  section: { gap: SP.s2 },
+  cells: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
+  half: { flexGrow: 1, flexBasis: "45%" },
+  cell: {
+    minHeight: 56,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: SP.s2,
+    paddingVertical: SP.s1,
+    paddingHorizontal: SP.s3,
+    borderWidth: 1,
+    borderRadius: R.md,
+  },
+  label: { flex: 1 },
+});
