@@ -62,7 +62,7 @@ const styleReply = (name: string, headers: Call["headers"]) =>
   mapStyle(name, `http://${headers.host}`) ?? notFound();
 
 /** About what a pack's tiles take. */
-const BYTES_PER_KM2 = 5000;
+const BYTES_PER_KM2 = 700;
 
 /** Each province can be taken along. */
 function areasOf(lang: region.Lang): OfflineArea[] {

@@ -2,8 +2,10 @@
 // in here, in every script context, before the first position comes.
 import * as guide from "../drive/guide/narrator";
 import { setReceivers } from "../drive/trip/receivers";
+import { cacheCorridor } from "../map/offline/corridor";
 import { onFix } from "../nav/guidance/onFix";
 import { currentLimit } from "../nav/guidance/speedLimit";
+import { setPartners } from "../nav/partners";
 import { load } from "../nav/reports/roadReports";
 import { evalAnnounce } from "../nav/reports/warnings";
 import { resume } from "../nav/route/storedPlan";
@@ -12,6 +14,7 @@ import { driveAds } from "./later";
 export function wire(): void {
   guide.followVoice();
   guide.letAdsTakePoints(driveAds.onPoi);
+  setPartners({ keepMapAlong: (points) => void cacheCorridor(points) });
   // Told in this order.
   setReceivers({
     guide,

@@ -7,12 +7,12 @@ export type OnlineState = "online" | "offline" | "unknown";
 export type NetKind = "wifi" | "cellular" | "other" | "unknown";
 
 const state = createState<OnlineState>("unknown");
-let kind: NetKind = "unknown";
+const kind = createState<NetKind>("unknown");
 let unsubscribe: (() => void) | null = null;
 
 /** The current online state; listeners hear of its changes, not of a change of the kind alone. */
 export const { read, onChange } = state;
-export const readKind = (): NetKind => kind;
+export const { read: readKind, onChange: onKindChange } = kind;
 
 function stateOf({ isInternetReachable, isConnected }: NetworkReport): OnlineState {
   const online = isInternetReachable ?? isConnected;
@@ -26,7 +26,7 @@ function kindOf({ type }: NetworkReport): NetKind {
 }
 
 function take(report: NetworkReport): void {
-  kind = kindOf(report);
+  kind.set(kindOf(report));
   state.set(stateOf(report));
 }
 

@@ -1,4 +1,5 @@
 import { controls } from "./browser/phone";
+import { webCaches } from "./browser/webCaches";
 import { storedUnder, webStorage } from "./browser/webStorage";
 import type { FileEntry, Files } from "./files.types";
 
@@ -16,7 +17,6 @@ export const fileControls = controls("files", {
 });
 
 const DOWNLOADED = "\u0000downloaded ";
-const bytesInNode = new Map<string, Blob>();
 
 const cacheUrl = (path: string): string => `/files/${encodeURIComponent(path)}`;
 
@@ -87,8 +87,7 @@ export const files: Files = {
   },
   remove(path) {
     webStorage().removeItem(PREFIX + path);
-    bytesInNode.delete(path);
-    if (typeof caches !== "undefined") void caches.open(CACHE).then((cache) => cache.delete(cacheUrl(path)));
+    void webCaches.open(CACHE).then((cache) => cache.delete(cacheUrl(path)));
   },
   async download(url, path, onProgress) {
     const reply = await fetch(url);
@@ -103,18 +102,14 @@ export const files: Files = {
       },
     });
     const bytes = await new Response(reply.body?.pipeThrough(count)).blob();
-    if (typeof caches === "undefined") bytesInNode.set(path, bytes);
-    else await (await caches.open(CACHE)).put(cacheUrl(path), new Response(bytes));
+    await (await webCaches.open(CACHE)).put(cacheUrl(path), bytes);
     write(path, DOWNLOADED + bytes.size);
   },
 };
 
 /** The bytes of a downloaded file, for the browser's players and pictures. */
 export async function downloadedBytes(path: string): Promise<Blob> {
-  const bytes =
-    typeof caches === "undefined"
-      ? bytesInNode.get(path)
-      : await (await (await caches.open(CACHE)).match(cacheUrl(path)))?.blob();
+  const bytes = await (await webCaches.open(CACHE)).get(cacheUrl(path));
   if (!bytes) throw new Error(`No such file: ${path}`);
   return bytes;
 }

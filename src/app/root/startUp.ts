@@ -13,6 +13,8 @@ import * as categories from "../../drive/categories";
 import { startUpTrips } from "../../drive/trip/trip";
 import { check } from "../../drive/voice/medals";
 import { nameFor } from "../../drive/voice/spokenName";
+import * as offlinePacks from "../../map/offline/offlinePacks";
+import * as mapCache from "../../map/style/mapCache";
 import { restore } from "../../nav/route/storedPlan";
 import { stories } from "../../settings/api";
 import { storyCache } from "../../settings/welcome/storyCards";
@@ -29,6 +31,7 @@ export const isReady = { read: ready.read, onChange: ready.onChange };
 export async function startUp(): Promise<void> {
   await warmUp();
   netState.start();
+  void mapCache.setup();
   featureMarks.start();
   // Requests carry the user's name in the content language.
   await nameFor(await initLang());
@@ -45,6 +48,7 @@ export async function startUp(): Promise<void> {
   await startUpTrips();
   ready.set(true);
 
+  offlinePacks.start();
   void refreshStories();
   void greeted;
 }

@@ -1,35 +1,21 @@
 // Everything that the browser's map loads goes through the page, as on a phone: without the simulated
-// network nothing new comes, and what was seen once is kept.
+// network nothing new comes, and what was seen once, or belongs to a pack, is there.
 import { addProtocol, type RequestParameters } from "maplibre-gl";
+import { keepSeen } from "./seenTiles";
+import { webCaches } from "./webCaches";
 
 const SCHEME = "kept";
-const STORE = "map";
-/** Some 50 MB of the stand-in server's tiles. */
-const KEPT_MAX = 3000;
 
-const store: Promise<Cache | null> =
-  typeof caches === "undefined" ? Promise.resolve(null) : caches.open(STORE).catch(() => null);
-
-let sinceTrim = 0;
-
-async function trim(kept: Cache): Promise<void> {
-  sinceTrim = 0;
-  const keys = await kept.keys();
-  await Promise.all(keys.slice(0, Math.max(0, keys.length - KEPT_MAX)).map((key) => kept.delete(key)));
-}
-
-async function load(url: string, signal: AbortSignal): Promise<Response> {
-  const kept = await store;
-  const known = await kept?.match(url);
+async function load(url: string, signal: AbortSignal): Promise<Blob> {
+  const known = await webCaches.find(url);
   if (known) return known;
   const reply = await fetch(url, { signal });
   // A tile without content is an answer, too.
   if (!reply.ok) throw new Error(`${reply.status} for ${url}`);
-  if (kept) {
-    void kept.put(url, reply.clone()).catch(() => {});
-    if (++sinceTrim > KEPT_MAX / 10) void trim(kept);
-  }
-  return reply;
+  const content = await reply.blob();
+  // What there is no room for is loaded again.
+  void keepSeen(url, content).catch(() => {});
+  return content;
 }
 
 let isKnown = false;
@@ -39,8 +25,8 @@ export function throughThePage(url: string): RequestParameters {
   if (!isKnown) {
     isKnown = true;
     addProtocol(SCHEME, async ({ url: address, type }, { signal }) => {
-      const reply = await load(address.slice(SCHEME.length + 3), signal);
-      return { data: type === "json" ? await reply.json() : await reply.arrayBuffer() };
+      const content = await load(address.slice(SCHEME.length + 3), signal);
+      return { data: type === "json" ? JSON.parse(await content.text()) : await content.arrayBuffer() };
     });
   }
   return { url: url.startsWith("http") ? `${SCHEME}://${url}` : url };

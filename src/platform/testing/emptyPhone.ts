@@ -1,4 +1,5 @@
 import { beforeEach, vi } from "vitest";
+import { clearMemoryCaches } from "../browser/webCaches";
 import { webStorage } from "../browser/webStorage";
 
 /**
@@ -8,6 +9,7 @@ import { webStorage } from "../browser/webStorage";
 export function emptyPhone(now?: number | Date): void {
   beforeEach(() => {
     webStorage().clear();
+    clearMemoryCaches();
     vi.useFakeTimers({ now });
     return () => vi.useRealTimers();
   });

@@ -1,0 +1,45 @@
+// The map along the current route, kept by itself while there is Wi-Fi: the newest way's alone.
+import { isWithin } from "../../core/elapsed";
+import { caught } from "../../core/navlog/record";
+import type { LatLon } from "../../core/position";
+import type { Bounds } from "../../platform/MapView.types";
+import { downloadRoute, followNetwork, mayStartSilently, packs, remove } from "./offlinePacks";
+
+const MARGIN_KM = 5;
+const KM_PER_DEGREE = 111;
+const AT_MOST_EVERY_MS = 60_000;
+const NAME = "Коридор маршрута";
+const ZOOMS = [4, 14] as const;
+
+/** The box around all points with a margin; null without points. */
+export function routeBox(points: readonly LatLon[], marginKm = MARGIN_KM): Bounds | null {
+  if (points.length === 0) return null;
+  let [west, south, east, north] = [Infinity, Infinity, -Infinity, -Infinity];
+  for (const { lat, lon } of points) {
+    west = Math.min(west, lon);
+    east = Math.max(east, lon);
+    south = Math.min(south, lat);
+    north = Math.max(north, lat);
+  }
+  const margin = marginKm / KM_PER_DEGREE;
+  const middle = (((north + south) / 2) * Math.PI) / 180;
+  const lonMargin = margin / Math.max(0.2, Math.cos(middle));
+  return [west - lonMargin, south - margin, east + lonMargin, north + margin];
+}
+
+let begunMs = Number.NEGATIVE_INFINITY;
+
+export async function cacheCorridor(line: readonly (readonly [lat: number, lon: number])[]): Promise<void> {
+  if (isWithin(AT_MOST_EVERY_MS, begunMs)) return;
+  const box = routeBox(line.map(([lat, lon]) => ({ lat, lon })));
+  if (!box || !mayStartSilently(0)) return;
+  begunMs = Date.now();
+  try {
+    for (const { id, kind } of await packs()) if (kind === "route") await remove(id);
+    await downloadRoute(box, NAME, ...ZOOMS, 0);
+    // The Wi-Fi may have gone meanwhile.
+    await followNetwork();
+  } catch (error) {
+    caught("route.cacheCorridor")(error);
+  }
+}

@@ -1,0 +1,205 @@
+// Parts of the map that the phone keeps, so that it draws where there is no network: areas that the user chose,
+// and the way along the current route. Off Wi-Fi only what the user has asked for goes on.
+import * as v from "valibot";
+import { as, textOrEmpty } from "../../core/checked";
+import { API_BASE } from "../../core/config";
+import { createListeners } from "../../core/listeners";
+import { caught } from "../../core/navlog/record";
+import { onKindChange, readKind } from "../../core/netState";
+import { note } from "../../core/traceLog";
+import type { Bounds } from "../../platform/MapView.types";
+import { mapStore } from "../../platform/mapStore";
+import type { PackListener, PackStatus } from "../../platform/mapStore.types";
+import type { OfflineArea } from "../api";
+
+const ASK_ALWAYS_BYTES = 50 * 2 ** 20;
+/** Every look of the street map is made of the same tiles. */
+const PACK_STYLE = `${API_BASE}/ostyle/liberty.json`;
+/** Nobody prepares anything closer; a greater number is a mistake that would fill the phone. */
+const CLOSEST_ZOOM = 18;
+
+const Metadata = v.object({
+  area: textOrEmpty,
+  name: textOrEmpty,
+  kind: v.fallback(v.picklist(["area", "route"]), "area"),
+  ver: textOrEmpty,
+  want: v.fallback(v.number(), 0),
+});
+type Metadata = v.InferOutput<typeof Metadata>;
+const metadataIn = (value: unknown): Metadata => as(Metadata)(value) ?? v.parse(Metadata, {});
+
+export interface OfflinePack extends Omit<Metadata, "want"> {
+  id: string;
+  wantBytes: number;
+  gotBytes: number;
+  /** 100 only when nothing is missing. */
+  percent: number;
+  state: PackStatus["state"] | "unknown";
+  /** Something could not be loaded or kept, and nothing has come since. */
+  hasFailed: boolean;
+}
+
+export const isComplete = ({ state }: OfflinePack): boolean => state === "complete";
+export const isLoading = ({ state, hasFailed }: OfflinePack): boolean => state === "active" && !hasFailed;
+
+const listeners = createListeners(caught("offline.emit"));
+/** Told when a pack comes, goes, stops or goes on, not of each step of its download. */
+export const onChange = (listener: () => void): (() => void) => listeners.add(listener);
+
+const failed = new Set<string>();
+/** What the user has asked for in this run of the program. */
+const wanted = new Set<string>();
+
+/** Null where the phone cannot tell. */
+const statusOf = (id: string): Promise<PackStatus | null> => mapStore.status(id).catch(() => null);
+
+export async function packs(): Promise<readonly OfflinePack[]> {
+  try {
+    const all = await mapStore.list();
+    return await Promise.all(
+      all.map(async ({ id, metadata }): Promise<OfflinePack> => {
+        const { want, ...its } = metadataIn(metadata);
+        const status = await statusOf(id);
+        const percent = Math.min(99, Math.round(status?.percent ?? 0));
+        return {
+          id,
+          ...its,
+          wantBytes: want,
+          gotBytes: status?.tileBytes ?? 0,
+          percent: status?.state === "complete" ? 100 : percent,
+          state: status?.state ?? "unknown",
+          hasFailed: failed.has(id),
+        };
+      }),
+    );
+  } catch (error) {
+    caught("offline.packs")(error);
+    return [];
+  }
+}
+
+export const bytesOf = (all: readonly OfflinePack[]): number =>
+  all.reduce((sum, { gotBytes }) => sum + gotBytes, 0);
+export const usedBytes = async (): Promise<number> => bytesOf(await packs());
+
+type OnProgress = (percent: number, bytes: number) => void;
+
+const TAGS = { area: "offline.download", route: "offline.route" } as const;
+
+const listenerFor = (kind: Metadata["kind"], onProgress?: OnProgress): PackListener => ({
+  onProgress(id, { percent, tileBytes, state }) {
+    if (failed.delete(id) || state === "complete") listeners.tell();
+    onProgress?.(Math.round(percent), tileBytes);
+  },
+  onError(id, message) {
+    caught(TAGS[kind])(new Error(message || "pack error"));
+    if (failed.has(id)) return;
+    failed.add(id);
+    listeners.tell();
+  },
+});
+
+interface Region {
+  bounds: Bounds;
+  minZoom: number;
+  maxZoom: number;
+}
+
+function isPossible({ bounds: [west, south, east, north], minZoom, maxZoom }: Region): boolean {
+  const isOnEarth =
+    west >= -180 && west < east && east <= 180 && south >= -90 && south < north && north <= 90;
+  return isOnEarth && minZoom >= 0 && minZoom <= maxZoom && maxZoom <= CLOSEST_ZOOM;
+}
+
+async function create(region: Region, metadata: Metadata, onProgress?: OnProgress): Promise<string | null> {
+  try {
+    // The phone's map would not survive some of them.
+    if (!isPossible(region)) throw new Error(`impossible region ${JSON.stringify(region)}`);
+    const listener = listenerFor(metadata.kind, onProgress);
+    const id = await mapStore.create({ styleUrl: PACK_STYLE, ...region, metadata }, listener);
+    listeners.tell();
+    return id;
+  } catch (error) {
+    caught(TAGS[metadata.kind])(error);
+    return null;
+  }
+}
+
+async function resume({ id, kind }: OfflinePack, onProgress?: OnProgress): Promise<string | null> {
+  try {
+    failed.delete(id);
+    await mapStore.resume(id, listenerFor(kind, onProgress));
+    listeners.tell();
+    return id;
+  } catch (error) {
+    caught(TAGS[kind])(error);
+    return null;
+  }
+}
+
+/** Begins an area, or goes on with what there is of it. Gives the pack's id, null when that failed. */
+export async function download(area: OfflineArea, onProgress?: OnProgress): Promise<string | null> {
+  const { code, name = "", bounds, zmin = 0, zmax = -1, bytes = 0, ver = "" } = area;
+  const begun = (await packs()).find((pack) => isOf(area, pack) && !isComplete(pack));
+  const region = { bounds, minZoom: zmin, maxZoom: zmax };
+  const id = begun
+    ? await resume(begun, onProgress)
+    : await create(region, { area: code, name, kind: "area", ver, want: bytes }, onProgress);
+  if (!id) return null;
+  wanted.add(id);
+  if (!begun) note(`офлайн: заведён пакет ${code} (${Math.round(bytes / 2 ** 20)} МБ)`);
+  return id;
+}
+
+export const isOf = ({ code }: OfflineArea, { kind, area }: OfflinePack): boolean =>
+  kind === "area" && area === code;
+
+export const downloadRoute = (
+  bounds: Bounds,
+  name: string,
+  minZoom: number,
+  maxZoom: number,
+  want: number,
+  onProgress?: OnProgress,
+): Promise<string | null> =>
+  create({ bounds, minZoom, maxZoom }, { area: "route", name, kind: "route", ver: "", want }, onProgress);
+
+export async function remove(id: string): Promise<boolean> {
+  try {
+    await mapStore.remove(id);
+    listeners.tell();
+    return true;
+  } catch (error) {
+    caught("offline.remove")(error);
+    return false;
+  }
+}
+
+/** Whether a download may begin without asking the user. */
+export const mayStartSilently = (bytes: number): boolean =>
+  bytes <= ASK_ALWAYS_BYTES && readKind() === "wifi";
+
+/** Sizes are written alike in every language. */
+export function mb(bytes: number): string {
+  if (bytes >= 2 ** 30) return `${(bytes / 2 ** 30).toFixed(1).replace(".", ",")} ГБ`;
+  return `${Math.max(1, Math.round(bytes / 2 ** 20) || 0)} МБ`;
+}
+
+/** On Wi-Fi unfinished packs go on by themselves; off it they stop, unless the user has asked for them. */
+export async function followNetwork(): Promise<void> {
+  for (const pack of await packs()) {
+    if (isComplete(pack)) continue;
+    if (readKind() === "wifi") {
+      if (!isLoading(pack)) await resume(pack);
+    } else if (pack.state === "active" && !wanted.has(pack.id)) {
+      await mapStore.pause(pack.id).catch(caught(TAGS[pack.kind]));
+      listeners.tell();
+    }
+  }
+}
+
+/** Packs follow the network from now on. */
+export function start(): void {
+  onKindChange(() => void followNetwork());
+  void followNetwork();
+}
