@@ -39,9 +39,10 @@ export function DestSearch({ menu }: { menu: ReactNode }) {
 function Hint() {
   const c = usePalette();
   const text = useSource(search, (its) => its.hint);
+  const isOpen = useSource(search, (its) => its.isOpen);
   if (!text) return null;
   return (
-    <View style={[styles.hint, { backgroundColor: c.card, borderColor: c.line }]}>
+    <View style={[styles.hint, !isOpen && styles.passing, { backgroundColor: c.card, borderColor: c.line }]}>
       <Txt size={FS.sm} weight="600" color={c.accent} aria-live="polite" testID="dest-hint">
         {text}
       </Txt>
@@ -74,4 +75,6 @@ const styles = StyleSheet.create({
     borderRadius: R.md,
     boxShadow: "0 2px 8px rgba(0,0,0,0.16)",
   },
+  // What stands on the map does not move for it.
+  passing: { position: "absolute", top: "100%", marginTop: SP.s2, zIndex: 1 },
 });

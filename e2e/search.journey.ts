@@ -1,0 +1,115 @@
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { journey } from "./app.ts";
+
+const app = journey();
+const onPhone = (parameters: Record<string, string> = {}) => app.open({ location: "granted", ...parameters });
+const press = (page: Page, id: string) => page.getByTestId(id).click();
+const read = (page: Page, id: string) => page.getByTestId(id).innerText();
+const post = (path: string, body: object) =>
+  fetch(app.server.url + path, {
+    method: "POST",
+    headers: { "content-type": "application/json" },
+    body: JSON.stringify(body),
+  }).then((reply) => reply.json());
+
+test("half a name with a slip finds the place, and the driver chooses among the ways there", async () => {
+  const page = await onPhone();
+  await press(page, "dest-input");
+  await page.getByTestId("dest-near-0").waitFor();
+  await page.keyboard.type("Бухта дву лу");
+  await press(page, "dest-hit-0");
+  await expect.poll(() => read(page, "dest-open")).toMatch(/^Бухта двух лун\n\d+ км · \d+ мин$/);
+  const before = await read(page, "dest-open");
+  await press(page, "route-variant-nohwy");
+  await expect.poll(() => read(page, "dest-open")).not.toBe(before);
+
+  // The place is at hand from now on, without a network, too.
+  await press(page, "dest-clear");
+  await page.evaluate("phone.network.offline()");
+  app.server.faults.set("/geocode", { drop: true });
+  await press(page, "dest-input");
+  await page.keyboard.type("пляж");
+  await expect.poll(() => read(page, "dest-missed")).toBe("Нет связи с сервером, попробуйте ещё раз");
+  await press(page, "dest-clear-text");
+  await press(page, "dest-recent-0");
+  await expect.poll(() => read(page, "dest-open")).toContain("Бухта двух лун");
+});
+
+test("a touch beside the lists puts them away and nothing else; home is asked for once", async () => {
+  const page = await onPhone();
+  await press(page, "dest-input");
+  await page.getByTestId("dest-shortcuts").waitFor();
+  await page.mouse.click(200, 600);
+  await page.getByTestId("dest-shortcuts").waitFor({ state: "detached" });
+  await press(page, "dest-input");
+  await press(page, "dest-home");
+  await page.keyboard.type("бухта двух лун");
+  await press(page, "dest-hit-0");
+  await expect.poll(() => read(page, "dest-hint")).toBe("Адрес дома сохранён");
+  await press(page, "dest-input");
+  await press(page, "dest-home");
+  await expect.poll(() => read(page, "dest-open")).toContain("Бухта двух лун");
+});
+
+test("links, codes and shared texts open what they stand for, and the latest lies on top", async () => {
+  const friend = { did: "a-friend", deviceId: "a-friend" };
+  const { url } = await post("/svc/share-make", {
+    ...friend,
+    kind: "place",
+    payload: { lat: 12.5, lon: 101.9, name: "Причал" },
+  });
+  const page = await onPhone({ link: url });
+  await expect.poll(() => read(page, "place-name")).toBe("Причал");
+  await page.evaluate("phone.open('geo:12.2,101.5?q=12.2,101.5(В море)')");
+  await expect.poll(() => read(page, "place-name")).toBe("В море");
+  await page.evaluate("phone.share('слово '.repeat(20_000) + 'https://maps.app.goo.gl/two-moons-bay.')");
+  await expect.poll(() => read(page, "place-name")).toBe("Two Moons Bay");
+  await press(page, "place-lead");
+  await expect.poll(() => read(page, "dest-open")).toMatch(/^Two Moons Bay\n\d/);
+  await page.evaluate("phone.open('trovik://join-cashier?t=abc')");
+  await page.getByRole("heading", { name: "Приглашение кассира" }).waitFor();
+  await page.keyboard.press("Escape");
+  await page.evaluate(
+    (unknown) => (window as never as { phone: { open(url: string): void } }).phone.open(unknown),
+    `${app.server.url}/Zz9Zz9`,
+  );
+  await expect.poll(() => read(page, "note")).toBe("Ссылка не найдена или устарела");
+});
+
+test("the menu comes out from the edge, leads to its screens, and comes back after them", async () => {
+  const page = await onPhone();
+  await page.getByTestId("menu").waitFor();
+  const left = async () => (await page.getByTestId("drawer").boundingBox())?.x;
+  const touch = await page.context().newCDPSession(page);
+  const drag = async (from: number, to: number) => {
+    const send = (type: "touchStart" | "touchMove" | "touchEnd", ...xs: number[]) =>
+      touch.send("Input.dispatchTouchEvent", { type, touchPoints: xs.map((x) => ({ x, y: 500 })) });
+    await send("touchStart", from);
+    for (let step = 1; step <= 10; step++) await send("touchMove", from + ((to - from) * step) / 10);
+    await send("touchEnd");
+  };
+  await drag(10, 200);
+  await expect.poll(left).toBe(0);
+  await press(page, "drawer-tile-config");
+  await expect.poll(left).toBeLessThan(-300);
+  await page.keyboard.press("Escape");
+  await expect.poll(left).toBe(0);
+  await drag(300, 100);
+  await expect.poll(left).toBeLessThan(-300);
+  await press(page, "menu");
+  await page.mouse.click(400, 500);
+  await expect.poll(left).toBeLessThan(-300);
+});
+
+test("a newer version is downloaded before the driver's eyes and handed to the installer", async () => {
+  await post("/dev/scene", { name: "update" });
+  const page = await onPhone();
+  await press(page, "upd-go");
+  await expect.poll(() => read(page, "upd-progress")).toMatch(/^Скачано \d+%$/);
+  await expect
+    .poll(() => page.evaluate("phone.log.filter(({ what }) => what === 'installing').length"))
+    .toBe(1);
+  await press(page, "upd-later");
+  await page.getByTestId("upd-card").waitFor({ state: "detached" });
+});
