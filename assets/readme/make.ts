@@ -22,7 +22,7 @@ for (const { name, theme } of LOOKS) {
     }, stored),
   );
   await page.getByText("Lead here").click();
-  await page.getByText("10 min").waitFor();
+  await page.getByTestId("way-time").waitFor();
   await page.getByTestId("trip-toggle").click();
   await page.evaluate(async (drivenMs) => {
     const { drive } = (window as unknown as { phone: { drive: { pace(speed: number): void } } }).phone;
