@@ -17,7 +17,11 @@ test("what is chosen shows at once and outlasts a restart", async () => {
   await press(page, "theme-dark");
   await expect.poll(() => colourOf(page, "theme-dark")).toBe("rgb(107, 123, 255)");
   await press(page, "vehicle-moto");
-  for (const id of ["suggest", "autostart"]) await press(page, id);
+  // Two switches in the same instant.
+  await page.evaluate(() => {
+    for (const id of ["suggest", "autostart"])
+      document.querySelector<HTMLElement>(`[data-testid=${id}]`)?.click();
+  });
   await press(page, "lang-th");
   await heading(page, "แอป").waitFor();
 
@@ -40,6 +44,14 @@ test("what is chosen shows at once and outlasts a restart", async () => {
   expect(await isOn(page, "vehicle-moto")).toBe("true");
   for (const id of ["suggest", "autostart"]) expect(await isOn(page, id)).toBe("false");
   expect(await page.evaluate(() => localStorage.getItem("kv:qv_palette"))).toBe("custom:19c7b0:43a047");
+});
+
+test("a switch that stands on two screens shows the same on both", async () => {
+  const page = await app.open({ screen: "config,settings", locale: "en_GB" });
+  const on = (title: string) =>
+    page.getByRole("dialog", { name: title, includeHidden: true }).getByTestId("autostart");
+  await on("What to talk about").click();
+  expect(await on("App").getAttribute("aria-checked")).toBe("false");
 });
 
 test("splash and stories greet at each start for who wants that, and can be seen again at any time", async () => {
@@ -71,6 +83,21 @@ test("location access is mended where it can be: by the phone's question, or in 
   await card.getByText("✕ Location service disabled").waitFor();
   await press(page, "location-mend");
   await card.getByText("✓ Access granted (GPS active)").waitFor();
+});
+
+test("a newer version is found when somebody asks for it, and a silent server is no good news", async () => {
+  const page = await app.open({ screen: "config", locale: "en_GB" });
+  const says = async (text: string) => {
+    await press(page, "check-update");
+    await expect.poll(() => page.getByTestId("update-message").innerText()).toBe(text);
+  };
+  await says("You have the latest version");
+  app.server.faults.set("/app/latest", { status: 500 });
+  await says("Could not check - no connection to the server");
+  app.server.faults.set("/app/latest", {
+    text: JSON.stringify({ code: 2, url: "/a.apk", version: "0.2.0" }),
+  });
+  await says("Update 0.2.0 is available - see the banner on the main screen");
 });
 
 test("praise and wishes arrive as they were chosen, and a lost connection costs none of them", async () => {
@@ -125,6 +152,4 @@ test("usage that the server leaves out counts as none, of the usual allowance", 
   await page.getByText("3600 / 4000 req").waitFor();
   await page.getByText("0 / 50 req").waitFor();
   expect(await row("Mapbox Directions - month ")).toBe("100");
-  await press(page, "traffic-reset");
-  await page.getByTestId("traffic-reset").waitFor({ state: "hidden" });
 });

@@ -33,6 +33,7 @@ import { ComesLater } from "./ComesLater";
 import * as later from "./later";
 import { PlaceBrief } from "./PlaceBrief";
 import * as appearance from "./root/appearance";
+import * as selfUpdate from "./update/selfUpdate";
 
 /** What the app gives a screen, and what a screen tells the app. The functions stay the same ones. */
 export interface ScreenHost {
@@ -168,7 +169,13 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
 function AppSettings({ host }: { host: ScreenHost }) {
   const { dark, palette } = useSource(appearance);
   return (
-    <ConfigScreen dark={dark} palette={palette} onChanged={host.onChanged} onShowIntro={host.onShowIntro} />
+    <ConfigScreen
+      dark={dark}
+      palette={palette}
+      onChanged={host.onChanged}
+      onShowIntro={host.onShowIntro}
+      updates={selfUpdate.SELF_UPDATE ? selfUpdate : undefined}
+    />
   );
 }
 

@@ -2,12 +2,11 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { t } from "../../i18n/engine";
-import { useNav } from "../../navigation/NavContext";
 import { appState } from "../../platform/appState";
 import { links } from "../../platform/links";
 import { location } from "../../platform/location";
 import { Icon } from "../../ui/icons/Icon";
-import { Btn, Card, Txt, tapHaptic } from "../../ui/kit";
+import { Btn, Card, Txt, tapHaptic, useIsSheetOpen } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 
 interface GeoState {
@@ -46,7 +45,7 @@ const LINES = { ok: "cfg_geo_ok", off: "cfg_geo_off", denied: "cfg_geo_denied" }
 
 export function LocationCard() {
   const c = usePalette();
-  const isOpen = useNav().isOpen("config");
+  const isOpen = useIsSheetOpen();
   const [geo, setGeo] = useState(FINE);
   const check = async () => setGeo(await checkGeoState());
   // The system's settings may have changed it behind the app's back.

@@ -7,14 +7,13 @@ import { FS } from "../../ui/theme";
 
 /** How the app hears of its own new versions. */
 export interface Updates {
-  /** Asks the server now. */
-  check(): Promise<{ code: number; version?: string } | null>;
+  check(how: { force: true }): Promise<{ code: number; version?: string } | null>;
   /** Nobody answered the last time. */
   lastCheckFailed(): boolean;
 }
 
 async function outcome(updates: Updates): Promise<string> {
-  const found = await updates.check();
+  const found = await updates.check({ force: true });
   if (!found) return t(updates.lastCheckFailed() ? "upd_check_fail" : "upd_latest");
   const isOnTrip = Boolean(await get(KEYS.tripId));
   return t(isOnTrip ? "upd_found_trip" : "upd_found", { v: found.version || found.code });

@@ -41,7 +41,7 @@ export function Poster({ card, img, isShown, player, bars }: PosterProps) {
             </Txt>
           ) : null}
           {text ? (
-            <Txt size={FS.md} color="rgba(255,255,255,0.85)" center numberOfLines={8} style={styles.text}>
+            <Txt size={FS.md} color="rgba(255,255,255,0.85)" center numberOfLines={8}>
               {text}
             </Txt>
           ) : null}
@@ -77,7 +77,6 @@ const styles = StyleSheet.create({
     paddingVertical: SP.s3,
     backgroundColor: "rgba(0,0,0,0.5)",
   },
-  text: { lineHeight: 22 },
   bars: { position: "absolute", right: SP.s4, left: SP.s4 },
   foot: { position: "absolute", right: 0, left: 0, alignItems: "center", pointerEvents: "box-none" },
   skip: {

@@ -51,5 +51,5 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: R.lg,
   },
-  text: { lineHeight: 22, maxWidth: 360 },
+  text: { maxWidth: 360 },
 });
