@@ -24,16 +24,20 @@ test("half a name with a slip finds the place, and the driver chooses among the 
   await press(page, "route-variant-nohwy");
   await expect.poll(() => read(page, "dest-open")).not.toBe(before);
 
-  // The place is at hand from now on, without a network, too.
+  // The place is at hand from now on, without a network, too; its way comes with the network.
   await press(page, "dest-clear");
   await page.evaluate("phone.network.offline()");
-  app.server.faults.set("/geocode", { drop: true });
+  const unheard = ["/geocode", "/routes", "/route", "/route-steps"];
+  for (const path of unheard) app.server.faults.set(path, { drop: true });
   await press(page, "dest-input");
   await page.keyboard.type("пляж");
   await expect.poll(() => read(page, "dest-missed")).toBe("Нет связи с сервером, попробуйте ещё раз");
   await press(page, "dest-clear-text");
   await press(page, "dest-recent-0");
-  await expect.poll(() => read(page, "dest-open")).toContain("Бухта двух лун");
+  await expect.poll(() => read(page, "dest-open")).toBe("Бухта двух лун");
+  app.server.faults.clear();
+  await page.evaluate("phone.network.online('cellular')");
+  await expect.poll(() => read(page, "dest-open")).toMatch(/^Бухта двух лун\n\d+ км · \d+ мин$/);
 });
 
 test("a touch beside the lists puts them away and nothing else; home is asked for once", async () => {

@@ -7,7 +7,7 @@ import { TripSummary } from "../drive/trip/TripSummary";
 import { MapScreen } from "../map/MapScreen";
 import { useNav } from "../navigation/NavContext";
 import { BeneathSheets } from "../ui/kit";
-import { DrawerEdge, MapHem, useDrawerPlace } from "./drawer/DrawerEdge";
+import { DrawerEdge, useDrawerPlace } from "./drawer/DrawerEdge";
 import { SideDrawer } from "./drawer/SideDrawer";
 import { BottomArea } from "./home/BottomArea";
 import { DrivingPanel } from "./home/panel/DrivingPanel";
@@ -63,7 +63,6 @@ const MainScreen = memo(function MainScreen({ isWritten }: { isWritten: boolean 
       <MapBeneath />
       {isWritten && (
         <>
-          <MapHem />
           <BesideSearch />
           <TopOverlay />
           <BottomArea />

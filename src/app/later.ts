@@ -1,7 +1,9 @@
 // What the app calls of capabilities that are still to come, and what they answer until then. Whoever builds
 // one takes its part out of here, and the callers to the real thing.
 import type { Source } from "../core/state";
+import { t } from "../i18n/engine";
 import type { ScreenId } from "../navigation/screens";
+import { showDialog } from "../ui/kit/showDialog";
 
 const nothing = (): void => {};
 const remover = (): (() => void) => nothing;
@@ -81,4 +83,4 @@ export const contactRequests = { opened: never, kind: noText };
 
 export const push = { start: (_open: (id: ScreenId) => void): (() => void) => nothing };
 
-export const signOut = nothing;
+export const signOut = (): void => showDialog(t("comes_later"), t("comes_later_hint"));

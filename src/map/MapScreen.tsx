@@ -151,6 +151,8 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
           hud={hud}
         />
       )}
+      {/* A drag from here pulls the menu out: the map must neither move along nor lose the car over it. */}
+      <View collapsable={false} style={styles.edge} />
       <PaletteContext value={c}>
         <MapControls
           running={running}
@@ -251,5 +253,6 @@ function Ground({ ground, isDark, c, appColours, pitch, inset, hud }: GroundProp
 
 const styles = StyleSheet.create({
   screen: { ...StyleSheet.absoluteFill, overflow: "hidden" },
+  edge: { position: "absolute", top: 0, bottom: 0, left: 0, width: 24 },
   veil: { ...StyleSheet.absoluteFill, pointerEvents: "none" },
 });

@@ -62,13 +62,4 @@ export function DrawerEdge({ x, width, children }: DrawerPlace & { children?: Re
   );
 }
 
-/**
- * Lies on the map's edge: the map would move along with the finger that pulls the menu out, and no longer follow
- * the car. There is no other way to the menu on the road.
- */
-export const MapHem = () => <View collapsable={false} style={styles.hem} />;
-
-const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  hem: { position: "absolute", top: 0, bottom: 0, left: 0, width: EDGE.width / 2 },
-});
+const styles = StyleSheet.create({ fill: { flex: 1 } });

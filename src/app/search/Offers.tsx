@@ -120,7 +120,7 @@ function Shortcuts() {
         <OfferRow
           key={point.id}
           emoji={point.emoji || "📍"}
-          title={point.name || point.label || ""}
+          title={point.name}
           end={point.dist}
           onPress={() => void search.pick(point)}
           testID={`dest-near-${index}`}

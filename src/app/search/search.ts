@@ -39,7 +39,7 @@ interface Search {
   /** Why nothing was: there is no such place, or nobody answered. */
   missed: "none" | "net" | null;
   isBusy: boolean;
-  near: readonly NearbyPoint[];
+  near: readonly (NearbyPoint & { name: string })[];
   /** Where the phone is; null while it cannot tell. */
   here: LatLon | null;
   hint: string;
@@ -99,7 +99,8 @@ async function findNear(): Promise<void> {
   if (!here) return;
   const cats = (await nearCats()).join(",");
   const reply = await nearby({ ...here, lang: lang(), cats, tier: await getTier() });
-  if (reply?.items?.length) change({ near: reply.items.slice(0, NEAR_SHOWN) });
+  const near = reply?.items?.map((item) => ({ ...item, name: item.name || item.label || "" })) ?? [];
+  if (near.length > 0) change({ near: near.slice(0, NEAR_SHOWN) });
 }
 
 /** The user turns to the field. */
@@ -215,7 +216,7 @@ export async function goByLink(link: string): Promise<void> {
   say("gmaps_busy");
   const { hit, err } = await mapsLinkTarget(link, lang());
   if (!isNewest()) return;
-  change({ isBusy: false });
+  change({ isBusy: false, hint: "" });
   if (hit) await take(hit);
   else say(err === "net" ? "net_err" : "gmaps_not_found");
 }
