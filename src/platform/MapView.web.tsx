@@ -5,6 +5,7 @@ import { StyleSheet, View } from "react-native";
 import regular from "../../assets/fonts/Manrope_400Regular.ttf";
 import bold from "../../assets/fonts/Manrope_700Bold.ttf";
 import { createMapDriver, type MapDriver, NOTHING, USER, uriOf } from "./browser/mapDriver";
+import { movable } from "./browser/movingCar";
 import type { DataLayer, MapData, MapMarker, MapViewProps } from "./MapView.types";
 
 /** The map draws Thai itself, letter by letter with its marks: its font service cannot. */
@@ -33,7 +34,7 @@ function wholeStyle(
     layers.push(...withSource(each.layers, each.id));
   }
   sources[USER] = { type: "geojson", data: dataIn(USER) };
-  layers.push(...withSource(userLayers, USER));
+  layers.push(...withSource(userLayers, USER).map(movable));
   return { ...ground, "font-faces": THAI, sources, layers };
 }
 

@@ -13,6 +13,7 @@ import { createGlide } from "../glide";
 import type { CameraMove, MapViewProps, Region } from "../MapView.types";
 import { BY_FOLLOWING, createFollowCamera } from "./followCamera";
 import { throughThePage } from "./mapTiles";
+import { createMovingCar } from "./movingCar";
 import { controls } from "./phone";
 
 export const USER = "user";
@@ -73,7 +74,7 @@ export function createMapDriver(
   let toldMs = 0;
   let isTouched = false;
   let heading = 0;
-  let car: readonly number[] = [];
+  const car = createMovingCar(map, USER, () => props().user.layers);
   const sources = new Map<string, GeoJSON>();
   /** Somebody who opens the map wants to see where he is: what lies on the ground comes once that is there. */
   let isOpen = false;
@@ -98,6 +99,7 @@ export function createMapDriver(
       if (!map.getLayer(layer.id)) map.style.addLayer(layer, above, unchecked);
     map.triggerRepaint();
     if (style !== first) map.setStyle(style);
+    car.shift();
     props().onStyleLoaded?.();
   }
   map.once("load", open);
@@ -120,14 +122,10 @@ export function createMapDriver(
     const turn = (((((props().user.headingDeg.read() ?? 0) - heading) % 360) + 540) % 360) - 180;
     const turns = Math.abs(turn) >= LEAST_TURN_DEG;
     heading += turns ? turn * TURNING : turn;
-    const drawn = [place.lon, place.lat, heading];
-    if (drawn.some((value, n) => value !== car[n])) {
-      car = drawn;
-      const geometry = { type: "Point" as const, coordinates: [place.lon, place.lat] };
-      feed(USER, { type: "Feature", geometry, properties: { heading } });
-    }
+    const moves = turns || glide.isMoving(nowMs);
     if (camera.isOn() && !isTouched) camera.frame(place, nowMs);
-    return turns || glide.isMoving(nowMs) || camera.isMoving(nowMs);
+    car.move(place, heading, !moves);
+    return moves || camera.isMoving(nowMs);
   }
 
   function run(): void {
@@ -235,11 +233,13 @@ export function createMapDriver(
     map,
     feed,
     /** What a source shows now. */
-    dataIn: (id: string): GeoJSON => sources.get(id) ?? NOTHING,
+    dataIn: (id: string): GeoJSON => (id === USER ? car.data() : sources.get(id)) ?? NOTHING,
     /** The map takes over only what differs from what it shows. */
     restyle(next: StyleSpecification): void {
       style = next;
-      if (isOpen) map.setStyle(next);
+      if (!isOpen) return;
+      map.setStyle(next);
+      car.shift();
     },
     run,
     hear(): void {
