@@ -1,44 +1,17 @@
 // Landscapes cut from coloured paper, layer upon layer, for whoever draws pictures of the road. Each layer
 // throws a soft shadow on the one behind it; the light comes from the upper left.
 
-/** A shape's face, from its lit to its dark side, and what is seen of its thickness. */
-export const PAPER = {
-  indigo: ["#8391ff", "#4353e6", "#2a359f"],
-  night: ["#3a4599", "#262f75", "#171d4d"],
-  white: ["#ffffff", "#e4e8fb", "#a9b3e6"],
-  sun: ["#ffdc8f", "#ff9f2e", "#c96d12"],
-  mint: ["#8fe3c0", "#35b98a", "#1c7f5d"],
-  forest: ["#3f9f80", "#1f6f5c", "#114b40"],
-  coral: ["#ff9b8a", "#f4573f", "#ab3220"],
-  sand: ["#ffe9c7", "#f6cd96", "#c99a5c"],
-  sea: ["#7fd0f2", "#3a8fe0", "#2467b0"],
-  road: ["#59619b", "#3a4178", "#232859"],
-} as const;
-export type Paper = keyof typeof PAPER;
-
-export const stops = (...colours: readonly string[]): string =>
-  colours
-    .map((colour, index) => `<stop offset="${index / (colours.length - 1)}" stop-color="${colour}"/>`)
-    .join("");
+import { fill, line, PAPER, PAPER_FILLS, type Paper } from "./paper.ts";
 
 /** What a picture's `<defs>` need for everything below. */
-export const PAPER_DEFS =
-  Object.entries(PAPER)
-    .map(
-      ([name, [light, dark]]) =>
-        `<linearGradient id="${name}" x2="0.6" y2="1">${stops(light, dark)}</linearGradient>`,
-    )
-    .join("") +
-  `<filter id="lift" x="-20%" y="-20%" width="140%" height="140%">
+export const SCENE_DEFS = `${PAPER_FILLS}
+  <filter id="lift" x="-20%" y="-20%" width="140%" height="140%">
     <feDropShadow dx="0" dy="-1.2" stdDeviation="2.4" flood-color="#1a1f55" flood-opacity="0.28"/>
   </filter>`;
 
 /** A sheet of paper with that outline, lying on what was drawn before. */
 export const sheet = (paper: Paper, path: string): string =>
   `<path d="${path}" fill="url(#${paper})" filter="url(#lift)"/>`;
-export const fill = (path: string, colour: string): string => `<path d="${path}" fill="${colour}"/>`;
-export const line = (path: string, colour: string, width: number, more = ""): string =>
-  `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`;
 export const disc = (x: number, y: number, r: number, colour: string, more = ""): string =>
   `<circle cx="${x}" cy="${y}" r="${r}" fill="${colour}" ${more}/>`;
 export const at = (x: number, y: number, scale: number, content: string, degrees = 0): string =>
@@ -50,14 +23,14 @@ const wheel = (x: number, r: number): string =>
 /** Seen from the side, on its way to the right; it stands on 0, and is 128 long. */
 export const CAR =
   `<ellipse cx="0" cy="1" rx="66" ry="3.4" fill="#141a45" opacity="0.28"/>` +
-  `<path d="M-60-11C-64-14-65-20-63-29C-62-35-58-38-50-39.500C-40-51-30-58-14-58.500H10C24-58.500 34-50 42-40L55-37C62-35.500 65-30 65-22V-14C65-11 63-9.500 60-9.500H-56Z" fill="url(#coral)"/>` +
-  fill("M-63-24H64.800C65-19 65-15 65-14C65-11 63-9.500 60-9.500H-56C-62-10-64-17-63-24Z", "#c93d28") +
-  fill("M-43-40C-35-48-27-53-14-53.500H-7V-40Z M-2-53.500H9C20-53.500 28-48 34.500-40H-2Z", "#26306e") +
-  fill("M-28-49L-17-53.300H-12L-25-40H-34Z M10-53.400L15-53L4-40H-1Z", "#5a67b8") +
-  line("M-4.500-38V-15", "#c93d28", 1.4) +
+  `<path d="M-60-11C-64-14-65-20-63-29C-62-35-58-38-50-39.5C-40-51-30-58-14-58.5H10C24-58.5 34-50 42-40L55-37C62-35.5 65-30 65-22V-14C65-11 63-9.5 60-9.5H-56Z" fill="url(#coral)"/>` +
+  fill("M-63-24H64.8C65-19 65-15 65-14C65-11 63-9.5 60-9.5H-56C-62-10-64-17-63-24Z", "#c93d28") +
+  fill("M-43-40C-35-48-27-53-14-53.5H-7V-40Z M-2-53.5H9C20-53.5 28-48 34.5-40H-2Z", "#26306e") +
+  fill("M-28-49L-17-53.3H-12L-25-40H-34Z M10-53.4L15-53L4-40H-1Z", "#5a67b8") +
+  line("M-4.5-38V-15", "#c93d28", 1.4) +
   line("M3-33H10", "#ffd0c6", 2.2) +
-  fill("M58-33C61-32.500 63.500-30 64.300-26H57Z", "#fff1c4") +
-  fill("M-62.800-31H-58V-25H-63.300Z", "#ffd27a") +
+  fill("M58-33C61-32.5 63.5-30 64.3-26H57Z", "#fff1c4") +
+  fill("M-62.8-31H-58V-25H-63.3Z", "#ffd27a") +
   wheel(-37, 12.5) +
   wheel(38, 12.5);
 
@@ -80,7 +53,7 @@ export const MOTO =
   `<path d="M-24-43C-24-58-14-70-2-70C6-69 6-60 2-54L-6-40C-12-37-22-38-24-43Z" fill="url(#indigo)"/>` +
   line("M-2-62L6-51L17-53", "#8391ff", 6.5) +
   disc(5, -79, 10.5, "url(#white)") +
-  fill("M6-84H15.200C16-80 15-77 13.500-75H7C4-77 4-82 6-84Z", "#26306e");
+  fill("M6-84H15.2C16-80 15-77 13.5-75H7C4-77 4-82 6-84Z", "#26306e");
 
 export const palm = (paper: "mint" | "forest" = "forest"): string => {
   const dark = PAPER[paper][2];
@@ -101,14 +74,14 @@ export const CAR_BEHIND =
   ) +
   `<path d="M-50-14V-32C-50-40-47-44-42-47L-33-72C-31-77-27-79-22-79H22C27-79 31-77 33-72L42-47C47-44 50-40 50-32V-14C50-10 48-8 44-8H-44C-48-8-50-10-50-14Z" fill="url(#coral)"/>` +
   fill("M-50-22H50V-14C50-10 48-8 44-8H-44C-48-8-50-10-50-14Z", "#c93d28") +
-  fill("M-36-48L-28-69C-27-71.500-25-73-22-73H22C25-73 27-71.500 28-69L36-48Z", "#26306e") +
+  fill("M-36-48L-28-69C-27-71.5-25-73-22-73H22C25-73 27-71.5 28-69L36-48Z", "#26306e") +
   fill("M-14-73H-4L-18-48H-30Z", "#5a67b8") +
   fill(
     "M-46-38H-32C-30-38-29-37-29-35V-30C-29-28-30-27-32-27H-47C-47-32-47-35-46-38Z M46-38H32C30-38 29-37 29-35V-30C29-28 30-27 32-27H47C47-32 47-35 46-38Z",
     "#ffd27a",
   ) +
   fill("M-15-34H15V-25H-15Z", "#ffffff") +
-  line("M-10-29.500H10", "#a9b3e6", 2.4);
+  line("M-10-29.5H10", "#a9b3e6", 2.4);
 
 /** A road that winds from the viewer to the horizon. */
 export interface Way {
@@ -159,11 +132,3 @@ export const pin = (paper: Paper, content: string): string =>
   `<path d="M0 0C-4-8-24-16-24-38A24 24 0 0 1 24-38C24-16 4-8 0 0Z" fill="url(#${paper})" filter="url(#lift)"/>` +
   disc(0, -38, 17, "#ffffff") +
   at(0, -38, 1, content);
-
-/** Five points, around 0. */
-export const star = (r: number): string =>
-  `M${Array.from({ length: 10 }, (_, index) => {
-    const reach = index % 2 ? r * 0.5 : r;
-    const angle = (index * Math.PI) / 5 - Math.PI / 2;
-    return `${(reach * Math.cos(angle)).toFixed(1)} ${(reach * Math.sin(angle)).toFixed(1)}`;
-  }).join("L")}Z`;

@@ -1,7 +1,8 @@
 // Draws the pictures by which one chooses a vehicle: npx node assets/ui/vehicles.ts
 import { join } from "node:path";
+import { line, stops } from "../paper.ts";
 import { saveWebp } from "../saveWebp.ts";
-import { at, CAR, disc, line, MOTO, PAPER_DEFS, palm, sheet, stops } from "../scenery.ts";
+import { at, CAR, disc, MOTO, palm, SCENE_DEFS, sheet } from "../scenery.ts";
 
 /** Much wider than it is shown on a phone: the sides are for tablets. */
 const [WIDTH, HEIGHT] = [380, 108];
@@ -9,7 +10,7 @@ const PIXELS = 3 * WIDTH;
 
 const scene = (vehicle: string): string => `
   <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${WIDTH} ${HEIGHT}" width="${PIXELS}" height="${(PIXELS * HEIGHT) / WIDTH}">
-    <defs>${PAPER_DEFS}<linearGradient id="sky" x2="0" y2="1">${stops("#ffb88a", "#ffd9a8", "#fff0d2")}</linearGradient></defs>
+    <defs>${SCENE_DEFS}<linearGradient id="sky" x2="0" y2="1">${stops("#ffb88a", "#ffd9a8", "#fff0d2")}</linearGradient></defs>
     <rect width="${WIDTH}" height="${HEIGHT}" fill="url(#sky)"/>
     ${disc(238, 34, 17, "#fff6df")}
     ${sheet("indigo", "M0 62C40 40 66 38 96 56C124 40 150 44 176 60C214 46 250 50 290 64C330 48 356 50 380 58V108H0Z")}

@@ -1,18 +1,15 @@
 // Draws the pictures that greet somebody new: npx node dev/posters/make.ts
 import { join } from "node:path";
+import { fill, line, star, stops } from "../../assets/paper.ts";
 import { saveWebp } from "../../assets/saveWebp.ts";
 import {
   at,
   disc,
   driving,
-  fill,
-  line,
-  PAPER_DEFS,
   palm,
   pin,
+  SCENE_DEFS,
   sheet,
-  star,
-  stops,
   stretch,
   type Way,
   winding,
@@ -26,7 +23,7 @@ const SHARPNESS = 2.5;
 
 const poster = (sky: readonly string[], content: string): string => `
   <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 ${TOP} ${WIDTH} ${KEPT}" width="${WIDTH * SHARPNESS}" height="${KEPT * SHARPNESS}">
-    <defs>${PAPER_DEFS}
+    <defs>${SCENE_DEFS}
       <linearGradient id="sky" x2="0" y2="0.5">${stops(...sky)}</linearGradient>
       <linearGradient id="dusk" x2="0" y2="1"><stop stop-color="#141a45" stop-opacity="0"/><stop offset="0.5" stop-color="#141a45" stop-opacity="0.82"/><stop offset="0.88"/></linearGradient>
       <radialGradient id="glow"><stop stop-color="#fff6df" stop-opacity="0.9"/><stop offset="1" stop-color="#fff6df" stop-opacity="0"/></radialGradient>
@@ -119,7 +116,7 @@ const coin = (x: number, y: number, scale: number): string =>
     x,
     y,
     scale,
-    `<circle r="24" fill="#c96d12" cy="3"/><circle r="24" fill="url(#sun)"/>${disc(0, 0, 18.5, "#ffb547")}${fill(star(13), "#ffffff")}`,
+    `<circle r="24" fill="#c96d12" cy="3"/><circle r="24" fill="url(#sun)"/>${disc(0, 0, 18.5, "#ffb547")}${fill(star(0, 0, 13), "#ffffff")}`,
   );
 const hills = poster(
   ["#5aa7ee", "#9fd3f5", "#dff1f7", "#fff0d2"],

@@ -37,38 +37,18 @@ export function AnalyticsScreen() {
 
 function UsageCard({ report }: { report: UsageReport }) {
   const requests = t("an_unit_req");
+  const rows = [
+    [t("an_row_say_all"), report.say_g, report.say_g_cap ?? 4000, requests],
+    [t("an_row_say_you"), report.say_u, report.say_u_cap ?? 1000, requests],
+    [t("an_row_gemini"), report.tts_gemini, report.tts_gemini_cap ?? 100, t("an_unit_synth")],
+    [t("an_row_route_all"), report.route_g, report.route_g_cap ?? 1200, requests],
+    [t("an_row_route_you"), report.route_u, report.route_u_cap ?? 50, requests],
+  ] as const;
   return (
     <Card style={styles.usage}>
-      <UsageRow
-        label={t("an_row_say_all")}
-        used={report.say_g}
-        cap={report.say_g_cap ?? 4000}
-        unit={requests}
-      />
-      <UsageRow
-        label={t("an_row_say_you")}
-        used={report.say_u}
-        cap={report.say_u_cap ?? 1000}
-        unit={requests}
-      />
-      <UsageRow
-        label={t("an_row_gemini")}
-        used={report.tts_gemini}
-        cap={report.tts_gemini_cap ?? 100}
-        unit={t("an_unit_synth")}
-      />
-      <UsageRow
-        label={t("an_row_route_all")}
-        used={report.route_g}
-        cap={report.route_g_cap ?? 1200}
-        unit={requests}
-      />
-      <UsageRow
-        label={t("an_row_route_you")}
-        used={report.route_u}
-        cap={report.route_u_cap ?? 50}
-        unit={requests}
-      />
+      {rows.map(([label, used, cap, unit]) => (
+        <UsageRow key={label} label={label} used={used} cap={cap} unit={unit} />
+      ))}
       <UsageRow
         label={t("an_row_mbx", { month: report.month })}
         used={report.mbx_m}

@@ -44,7 +44,8 @@ function Played({ player, cards }: { player: StoryPlayer; cards: readonly StoryI
     player.back();
     return true;
   });
-  if (!card) return null;
+  // Before the first card there is none.
+  if (!card || showing === 0) return null;
 
   const bars = <StoryBars count={cards.length} playing={playing} />;
   return (
