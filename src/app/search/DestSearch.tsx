@@ -38,7 +38,7 @@ export function DestSearch({ menu }: { menu: ReactNode }) {
 
 function Hint() {
   const c = usePalette();
-  const text = useSource(search, (its) => its.hint);
+  const text = useSource(search.hint);
   const isOpen = useSource(search, (its) => its.isOpen);
   if (!text) return null;
   return (

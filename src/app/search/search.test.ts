@@ -101,7 +101,7 @@ test("the cross takes away the text, then the destination; on the road only a lo
   search.clear();
   expect([search.read().text, dest()]).toEqual(["", "Blue Pier"]);
   search.clear();
-  expect([search.read().hint, dest()]).toEqual(["Удерживайте, чтобы сбросить маршрут", "Blue Pier"]);
+  expect([search.hint.read(), dest()]).toEqual(["Удерживайте, чтобы сбросить маршрут", "Blue Pier"]);
   search.clearHeld();
   expect(dest()).toBeUndefined();
 });

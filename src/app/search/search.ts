@@ -8,6 +8,7 @@ import { haversine } from "../../core/geo";
 import { lang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
 import * as netState from "../../core/netState";
+import { createPassingText } from "../../core/passingText";
 import type { LatLon } from "../../core/position";
 import { createState } from "../../core/state";
 import { peek } from "../../core/storage";
@@ -42,12 +43,11 @@ interface Search {
   near: readonly (NearbyPoint & { name: string })[];
   /** Where the phone is; null while it cannot tell. */
   here: LatLon | null;
-  hint: string;
   isMakingAd: boolean;
 }
 
 const CLOSED = { isOpen: false, text: "", rows: [], missed: null, isBusy: false } as const;
-const ABSENT: Search = { ...CLOSED, near: [], here: null, hint: "", isMakingAd: false };
+const ABSENT: Search = { ...CLOSED, near: [], here: null, isMakingAd: false };
 const state = createState(ABSENT);
 export const { read, onChange } = state;
 const change = (part: Partial<Search>): void => state.set({ ...state.read(), ...part });
@@ -73,14 +73,9 @@ function begin(): () => boolean {
   return () => its === newest;
 }
 
-export function hint(text: string): void {
-  change({ hint: text });
-  setTimeout(() => {
-    if (read().hint === text) change({ hint: "" });
-  }, HINT_MS);
-}
-
-const say = (key: TextKey): void => hint(t(key));
+/** What came of a choice, below the field. */
+export const hint = createPassingText(HINT_MS);
+const say = (key: TextKey): void => hint.show(t(key));
 
 async function locate(): Promise<LatLon | null> {
   const position = await location.lastKnown().catch((error: unknown) => {
@@ -123,6 +118,7 @@ export function start(): () => void {
     for (const end of ends) end();
     begin();
     state.set(ABSENT);
+    hint.clear();
   };
 }
 
@@ -216,7 +212,8 @@ export async function goByLink(link: string): Promise<void> {
   say("gmaps_busy");
   const { hit, err } = await mapsLinkTarget(link, lang());
   if (!isNewest()) return;
-  change({ isBusy: false, hint: "" });
+  change({ isBusy: false });
+  hint.clear();
   if (hit) await take(hit);
   else say(err === "net" ? "net_err" : "gmaps_not_found");
 }
@@ -251,7 +248,7 @@ export async function makeAd(): Promise<void> {
   say("ad_demo_busy");
   const { ok, msg } = await demoAds.create({ gmaps: read().text.trim() });
   change({ isMakingAd: false });
-  hint(msg);
+  hint.show(msg);
   if (ok) finish();
 }
 
