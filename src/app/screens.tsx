@@ -8,6 +8,7 @@ import { useSource } from "../core/useSource";
 import { TripsScreen } from "../drive/trip/TripsScreen";
 import { t } from "../i18n/engine";
 import { CatsAllScreen } from "../map/chips/CatsAllScreen";
+import { OfflineScreen } from "../map/offline/OfflineScreen";
 import {
   cashierInviteHandoff,
   type HandoffSlot,
@@ -146,7 +147,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   resumebox: { begins: ofAccount },
   login: {},
   mapcfg: {},
-  offline: {},
+  offline: { draw: () => <OfflineScreen /> },
   invite: {},
   addemo: { title: () => t("ad_demo_title"), begins: [later.demoAds.opened] },
   coupons: { begins: ofAccount },

@@ -44,6 +44,22 @@ export const offlineMap = {
     hy: "Ներբեռնվում է, {percent}% — {size}",
     az: "Yüklənir, {percent}% — {size}",
   },
+  // The program ended meanwhile, or the Wi-Fi.
+  off_stopped: {
+    ru: "Остановлено на {percent}% — {size}",
+    en: "Stopped at {percent}% — {size}",
+    th: "หยุดไว้ที่ {percent}% — {size}",
+    hy: "Կանգ է առել {percent}%-ի վրա — {size}",
+    az: "{percent}%-də dayanıb — {size}",
+  },
+  // What the phone keeps by itself for the current route.
+  off_route: {
+    ru: "Вдоль маршрута",
+    en: "Along your route",
+    th: "ตลอดเส้นทางของคุณ",
+    hy: "Երթուղու երկայնքով",
+    az: "Marşrut boyunca",
+  },
   off_drop: {
     ru: "Удалить",
     en: "Delete",

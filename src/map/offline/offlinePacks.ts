@@ -78,8 +78,7 @@ export async function packs(): Promise<readonly OfflinePack[]> {
   }
 }
 
-export const bytesOf = (all: readonly OfflinePack[]): number =>
-  all.reduce((sum, { gotBytes }) => sum + gotBytes, 0);
+const bytesOf = (all: readonly OfflinePack[]): number => all.reduce((sum, { gotBytes }) => sum + gotBytes, 0);
 export const usedBytes = async (): Promise<number> => bytesOf(await packs());
 
 type OnProgress = (percent: number, bytes: number) => void;
@@ -184,6 +183,9 @@ export function mb(bytes: number): string {
   if (bytes >= 2 ** 30) return `${(bytes / 2 ** 30).toFixed(1).replace(".", ",")} ГБ`;
   return `${Math.max(1, Math.round(bytes / 2 ** 20) || 0)} МБ`;
 }
+
+/** What packs take together: nothing where there are none, however small a pack is shown. */
+export const sizeOf = (all: readonly OfflinePack[]): string => (all.length ? mb(bytesOf(all)) : "0 МБ");
 
 /** On Wi-Fi unfinished packs go on by themselves; off it they stop, unless the user has asked for them. */
 export async function followNetwork(): Promise<void> {
