@@ -9,6 +9,7 @@ import { TripsScreen } from "../drive/trip/TripsScreen";
 import { t } from "../i18n/engine";
 import { CatsAllScreen } from "../map/chips/CatsAllScreen";
 import { OfflineScreen } from "../map/offline/OfflineScreen";
+import { MapCfgScreen } from "../map/settings/MapCfgScreen";
 import {
   cashierInviteHandoff,
   type HandoffSlot,
@@ -146,7 +147,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   partnerbox: { begins: ofAccount },
   resumebox: { begins: ofAccount },
   login: {},
-  mapcfg: {},
+  mapcfg: { draw: (host) => <MapSettings host={host} /> },
   offline: { draw: () => <OfflineScreen /> },
   invite: {},
   addemo: { title: () => t("ad_demo_title"), begins: [later.demoAds.opened] },
@@ -178,6 +179,11 @@ function AppSettings({ host }: { host: ScreenHost }) {
       updates={selfUpdate.SELF_UPDATE ? selfUpdate : undefined}
     />
   );
+}
+
+function MapSettings({ host }: { host: ScreenHost }) {
+  const { dark, palette } = useSource(appearance);
+  return <MapCfgScreen dark={dark} palette={palette} onChanged={host.onChanged} />;
 }
 
 const Appearance = ({ host }: { host: ScreenHost }) => (

@@ -11,6 +11,7 @@ import { Chip, ChipRow, IconBtn, Tap, Txt } from "../../ui/kit";
 import { type Palette, PaletteContext, R, SP, TAP, withAlpha } from "../../ui/theme";
 import { addToiletHere } from "../points/addedToilets";
 import { setToiletsLayer, toiletsLayer } from "../points/wanted";
+import { mapChoices } from "../style/mapChoices";
 import {
   bump,
   isPaid,
@@ -21,7 +22,6 @@ import {
   setCurrent,
   setScheme,
 } from "../style/mapStyles";
-import { shownStyle } from "../style/shownStyle";
 import { fold } from "../unfolded";
 import { BESIDE_BUTTONS } from "./RoundButton";
 
@@ -39,7 +39,7 @@ function switchToilets(on: boolean): void {
 export function LayersPanel({ bottom, c }: { bottom: number; c: Palette }) {
   const { open } = useNav();
   const hasToilets = useSource(toiletsLayer);
-  const { id, scheme, is3d } = useSource(shownStyle);
+  const { style, scheme, is3d } = useSource(mapChoices);
   const openAll = () => {
     fold();
     open("mapcfg");
@@ -80,7 +80,7 @@ export function LayersPanel({ bottom, c }: { bottom: number; c: Palette }) {
           {ORDER.map((key) => (
             <Chip
               key={key}
-              on={key === id}
+              on={key === style}
               {...(isPaid(key) && { color: c.accentPaid })}
               label={labelOf(key)}
               onPress={() => void setCurrent(key)}

@@ -5,8 +5,7 @@ import { lang } from "../../core/language";
 import { onKindChange, readKind } from "../../core/netState";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
-import { useNav } from "../../navigation/NavContext";
-import { Btn, Card, Heading, showDialog, Txt } from "../../ui/kit";
+import { Btn, Card, Heading, showDialog, Txt, useIsSheetOpen } from "../../ui/kit";
 import { FS, SP, TAP, usePalette } from "../../ui/theme";
 import { areas, type OfflineArea } from "./catalogue";
 import {
@@ -56,7 +55,7 @@ function useCatalogue(isOpen: boolean, kind: string): readonly OfflineArea[] | n
 }
 
 export function OfflineScreen() {
-  const isOpen = useNav().isOpen("offline");
+  const isOpen = useIsSheetOpen();
   const kind = useSource(netKind);
   const kept = usePacks(isOpen, kind);
   const catalogue = useCatalogue(isOpen, kind);

@@ -10,6 +10,7 @@ import { paletteFor } from "../../ui/theme";
 import { getPalette } from "../../ui/theme/look";
 import { isStyle } from "./isStyle";
 import { ensureFix, knownFix } from "./knownPosition";
+import { legacyStyle, type Names, namesIn, schemeIn } from "./mapChoices";
 import { diskGet, diskPut } from "./styleFiles";
 import { NIGHT_BG, type Patch, patched, pictureStyle } from "./stylePatches";
 import {
@@ -26,6 +27,7 @@ import {
 import { isDaylight } from "./sunPosition";
 
 export { knownFix, setFix } from "./knownPosition";
+export { legacyStyle, type Names } from "./mapChoices";
 export { ORDER, SCHEMES, type Scheme, STYLES, type StyleId } from "./styleTable";
 
 const STYLE_REFRESH_MS = 7 * 24 * 60 * 60 * 1000;
@@ -39,15 +41,6 @@ export const onChange = (listener: () => void): (() => void) => listeners.add(li
 export const bump = (): void => listeners.tell();
 
 // The user's choices
-
-/** What older versions stored as a style of its own. */
-const LEGACY_STYLES = {
-  night: { type: "street", scheme: "night" },
-  light: { type: "street", scheme: "day" },
-} as const;
-
-export const legacyStyle = (id: unknown): (typeof LEGACY_STYLES)[keyof typeof LEGACY_STYLES] | null =>
-  id === "night" || id === "light" ? LEGACY_STYLES[id] : null;
 
 export const tierOf = (id: string) => styleOf(id).tier;
 export const isPaid = (id: string): boolean => tierOf(id) !== "free";
@@ -74,9 +67,7 @@ export async function setCurrent(id: string): Promise<void> {
 }
 
 export async function currentScheme(): Promise<Scheme> {
-  const stored = await storage.get(KEYS.mapScheme);
-  if (isScheme(stored)) return stored;
-  return legacyStyle(await storage.get(KEYS.mapStyle))?.scheme ?? "auto";
+  return schemeIn(await storage.get(KEYS.mapScheme), await storage.get(KEYS.mapStyle));
 }
 
 export async function setScheme(scheme: string): Promise<void> {
@@ -85,15 +76,7 @@ export async function setScheme(scheme: string): Promise<void> {
   bump();
 }
 
-export type Names = "own" | "en" | "th";
-
-/** In whose letters the map's names are written. */
-export async function names(): Promise<Names> {
-  const stored = await storage.get(KEYS.latin);
-  if (stored === "en") return "en";
-  if (stored === "1") return "own";
-  return stored === "0" || lang() === "th" ? "th" : "own";
-}
+export const names = async (): Promise<Names> => namesIn(await storage.get(KEYS.latin));
 
 export async function setNames(choice: Names): Promise<void> {
   await storage.set(KEYS.latin, choice === "own" ? "1" : choice === "en" ? "en" : "0");

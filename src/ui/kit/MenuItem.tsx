@@ -8,6 +8,8 @@ interface MenuItemProps {
   icon: IconName;
   title: string;
   note?: string;
+  /** How many lines the note may take. */
+  noteLines?: number;
   onPress?: () => void;
   c?: Palette;
   /** The last of a list has no line below it. */
@@ -30,7 +32,7 @@ export const ROW_EDGE: ViewStyle = {
  * A row that opens something. It reaches to the edges of a card or a sheet that keeps its own padding,
  * so that the whole width answers to the finger while the icon stands in line with the other content.
  */
-export function MenuItem({ icon, title, note, onPress, c: own, last, testID }: MenuItemProps) {
+export function MenuItem({ icon, title, note, noteLines = 1, onPress, c: own, last, testID }: MenuItemProps) {
   const c = usePalette(own);
   return (
     <Tap
@@ -40,7 +42,7 @@ export function MenuItem({ icon, title, note, onPress, c: own, last, testID }: M
       pressedStyle={{ backgroundColor: c.card2 }}
     >
       <Icon name={icon} color={c.accent} size={ICON} />
-      <RowTexts c={c} title={title} note={note} noteLines={1} />
+      <RowTexts c={c} title={title} note={note} noteLines={noteLines} />
       <View style={styles.chevron}>
         <Icon name="chevron-right" color={c.muted} size={20} />
       </View>
