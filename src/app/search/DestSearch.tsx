@@ -75,6 +75,15 @@ const styles = StyleSheet.create({
     borderRadius: R.md,
     boxShadow: "0 2px 8px rgba(0,0,0,0.16)",
   },
-  // What stands on the map does not move for it.
-  passing: { position: "absolute", top: "100%", marginTop: SP.s2, zIndex: 1 },
+  // What stands on the map does not move for it, but lies beneath it for a moment.
+  passing: {
+    position: "absolute",
+    top: "100%",
+    left: 0,
+    right: 0,
+    minHeight: 56,
+    marginTop: SP.s2,
+    justifyContent: "center",
+    zIndex: 1,
+  },
 });

@@ -81,6 +81,9 @@ test("a choice becomes home while home is asked for, otherwise the destination, 
   await search.pick(pier);
   expect(homework.getState().home).toMatchObject(pier);
   expect([homework.getPickMode(), route.getState().dest, search.read().isOpen]).toEqual([null, null, false]);
+  homework.startPick("work");
+  homework.cancelPick();
+  expect(search.read().isOpen).toBe(false);
 
   search.open();
   await wait(0);

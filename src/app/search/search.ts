@@ -108,8 +108,8 @@ export function open(): void {
 /** While the field is on the screen. Gives the function that ends it: a trip that starts leaves nothing of it. */
 export function start(): () => void {
   const ends = [
-    // Wherever somebody asks for home or work, the field offers to find it.
-    onPickChange((mode) => mode && open()),
+    // Wherever somebody asks for home or work, the field offers to find it, until a place is chosen on the map.
+    onPickChange((mode) => (mode ? open() : blur())),
     netState.onChange((net) => {
       if (net === "online" && read().missed === "net") type(read().text);
     }),
