@@ -1,6 +1,7 @@
 // The interface's colours: the user's theme, by day or by night. The map has a scheme of its own.
 import { createState } from "../../core/state";
 import { sunScheme } from "../../map/style/mapStyles";
+import { shownStyle } from "../../map/style/shownStyle";
 import { DEFAULT_THEME, type Palette, paletteFor, setSurface } from "../../ui/theme";
 import { getPalette, getSurface, getTheme, type ThemeChoice } from "../../ui/theme/look";
 
@@ -41,13 +42,20 @@ export async function loadAppearance(): Promise<void> {
 
 const SUN_CHECK_MS = 60_000;
 
+async function lookAtSun(): Promise<void> {
+  if (read().choice !== "auto") return;
+  const dark = await resolveDark("auto");
+  const { choice, palette } = read();
+  if (choice === "auto") take(of(choice, dark, palette));
+}
+
 /** Gives the function that ends it. */
 export function followSun(): () => void {
-  const timer = setInterval(async () => {
-    if (read().choice !== "auto") return;
-    const dark = await resolveDark("auto");
-    const { choice, palette } = read();
-    if (choice === "auto") take(of(choice, dark, palette));
-  }, SUN_CHECK_MS);
-  return () => clearInterval(timer);
+  const timer = setInterval(lookAtSun, SUN_CHECK_MS);
+  // With the first position the map learns where it is day: the screens turn with it.
+  const end = shownStyle.onChange(() => void lookAtSun());
+  return () => {
+    clearInterval(timer);
+    end();
+  };
 }
