@@ -1,48 +1,30 @@
-import type { GeoJSON } from "geojson";
-import type { Map as GlMap, LayerSpecification, StyleSpecification } from "maplibre-gl";
+import type { Map as GlMap, StyleSpecification } from "maplibre-gl";
 import { type ComponentRef, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import regular from "../../assets/fonts/Manrope_400Regular.ttf";
-import bold from "../../assets/fonts/Manrope_700Bold.ttf";
-import { createMapDriver, type MapDriver, NOTHING, USER, uriOf } from "./browser/mapDriver";
-import { movable } from "./browser/movingCar";
-import type { DataLayer, MapData, MapMarker, MapViewProps } from "./MapView.types";
+import { createMapDriver, type MapDriver } from "./browser/mapDriver";
+import type { MapMarker, MapViewProps } from "./MapView.types";
 
-/** The map draws Thai itself, letter by letter with its marks: its font service cannot. */
-const THAI: StyleSpecification["font-faces"] = {
-  "Noto Sans Regular": [{ url: uriOf(regular), "unicode-range": ["U+0E00-0E7F"] }],
-  "Noto Sans Bold": [{ url: uriOf(bold), "unicode-range": ["U+0E00-0E7F"] }],
-};
-
-const withSource = (layers: readonly DataLayer[], source: string): LayerSpecification[] =>
-  layers.map((layer) => ({ ...layer, source }) as LayerSpecification);
-
-/** The style with all that lies on it: the map takes over only what differs from what it shows. */
-function wholeStyle(
-  ground: StyleSpecification,
-  data: readonly MapData[],
-  userLayers: readonly DataLayer[],
-  dataIn: (source: string) => GeoJSON,
-): StyleSpecification {
-  const sources = { ...ground.sources };
-  const layers = [...ground.layers];
-  for (const each of data) {
-    sources[each.id] =
-      "tiles" in each
-        ? { type: "raster", tiles: [each.tiles], tileSize: each.tileSize }
-        : { type: "geojson", data: dataIn(each.id) };
-    layers.push(...withSource(each.layers, each.id));
-  }
-  sources[USER] = { type: "geojson", data: dataIn(USER) };
-  layers.push(...withSource(userLayers, USER).map(movable));
-  return { ...ground, "font-faces": THAI, sources, layers };
-}
-
-async function documentOf(style: MapViewProps["mapStyle"]): Promise<StyleSpecification> {
-  if (typeof style === "object") return style;
-  const reply = await fetch(style);
-  if (!reply.ok) throw new Error(`${reply.status} for ${style}`);
-  return reply.json();
+/** A style that is given by its address; null until it has come. */
+function useLoaded(style: MapViewProps["mapStyle"]): StyleSpecification | null {
+  const [loaded, setLoaded] = useState<StyleSpecification | null>(null);
+  const address = typeof style === "string" ? style : null;
+  useEffect(() => {
+    if (!address) return;
+    let isWanted = true;
+    fetch(address)
+      .then((reply) => {
+        if (!reply.ok) throw new Error(`${reply.status} for ${address}`);
+        return reply.json();
+      })
+      .then((next: StyleSpecification) => {
+        if (isWanted) setLoaded(next);
+      })
+      .catch((error: Error) => console.warn(error.message));
+    return () => {
+      isWanted = false;
+    };
+  }, [address]);
+  return typeof style === "object" ? style : loaded;
 }
 
 export function MapView(props: MapViewProps) {
@@ -53,27 +35,15 @@ export function MapView(props: MapViewProps) {
   const [driver, setDriver] = useState<MapDriver | null>(null);
   const made = useRef<MapDriver | null>(null);
 
-  const [ground, setGround] = useState(typeof mapStyle === "object" ? mapStyle : null);
-  useEffect(() => {
-    let isWanted = true;
-    documentOf(mapStyle).then(
-      (next) => isWanted && setGround(next),
-      (error: Error) => console.warn(error.message),
-    );
-    return () => {
-      isWanted = false;
-    };
-  }, [mapStyle]);
-
+  const ground = useLoaded(mapStyle);
   useEffect(() => {
     if (!ground) return;
-    const { current } = made;
-    const style = wholeStyle(ground, data, user.layers, (source) => current?.dataIn(source) ?? NOTHING);
-    if (current) {
-      current.restyle(style);
+    const look = { ground, data, userLayers: user.layers };
+    if (made.current) {
+      made.current.change(look);
       return;
     }
-    const driver = createMapDriver(container.current as unknown as HTMLElement, () => latest.current, style);
+    const driver = createMapDriver(container.current as unknown as HTMLElement, () => latest.current, look);
     driver.map.once("load", () => performance.mark("map shown"));
     made.current = driver;
     setDriver(driver);

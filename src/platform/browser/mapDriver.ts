@@ -1,22 +1,16 @@
 // Runs the browser's map as a phone's runs: the car glides and the camera with it, one finger takes the map
 // over, and whatever is asked of it waits for nothing that React draws.
 import type { GeoJSON } from "geojson";
-import type {
-  GeoJSONSource,
-  Map as GlMap,
-  MapMouseEvent,
-  MapTouchEvent,
-  StyleSpecification,
-} from "maplibre-gl";
+import type { GeoJSONSource, Map as GlMap, MapMouseEvent, MapTouchEvent } from "maplibre-gl";
 import * as gl from "maplibre-gl";
 import { createGlide } from "../glide";
 import type { CameraMove, MapViewProps, Region } from "../MapView.types";
 import { BY_FOLLOWING, createFollowCamera } from "./followCamera";
+import { createMapLook, type Look, USER, uriOf } from "./mapLook";
 import { throughThePage } from "./mapTiles";
 import { createMovingCar } from "./movingCar";
 import { controls } from "./phone";
 
-export const USER = "user";
 const TOLD_WHILE_FOLLOWING_MS = 1000;
 const LONG_PRESS_MS = 500;
 const GROUND_MAX_MS = 3000;
@@ -25,35 +19,21 @@ const LEAST_TURN_DEG = 0.5;
 /** How much of the way to its new direction the arrow turns in a frame. */
 const TURNING = 0.12;
 
-export const uriOf = (file: unknown): string =>
-  typeof file === "string" ? file : String((file as { uri?: string }).uri ?? "");
-
 const isGesture = (event: object): boolean => "originalEvent" in event && event.originalEvent !== undefined;
 const isOwn = (event: object): boolean => "byFollowing" in event;
 
-export const NOTHING: GeoJSON = { type: "FeatureCollection", features: [] };
+const NOTHING: GeoJSON = { type: "FeatureCollection", features: [] };
 
 export type MapDriver = ReturnType<typeof createMapDriver>;
 
-/** A style without what lies on its ground, but for the user. */
-function groundOf({ sources, layers, ...rest }: StyleSpecification): StyleSpecification {
-  const isGround = (id: string): boolean => id === USER || sources[id]?.type !== "geojson";
-  return {
-    ...rest,
-    sources: Object.fromEntries(Object.entries(sources).filter(([id]) => isGround(id))),
-    layers: layers.filter((layer) => !("source" in layer) || isGround(layer.source)),
-  };
-}
-
-export function createMapDriver(
-  container: HTMLElement,
-  props: () => MapViewProps,
-  first: StyleSpecification,
-) {
+export function createMapDriver(container: HTMLElement, props: () => MapViewProps, look: Look) {
   const { initialView, contentInset } = props();
+  const sources = new Map<string, GeoJSON>();
+  const dataIn = (id: string): GeoJSON => sources.get(id) ?? NOTHING;
+  const shown = createMapLook(look, dataIn);
   const map: GlMap = new gl.Map({
     container,
-    style: groundOf(first),
+    style: shown.atFirst(),
     center: [...initialView.center],
     zoom: initialView.zoom,
     bearing: initialView.bearing ?? 0,
@@ -74,11 +54,13 @@ export function createMapDriver(
   let toldMs = 0;
   let isTouched = false;
   let heading = 0;
-  const car = createMovingCar(map, USER, () => props().user.layers);
-  const sources = new Map<string, GeoJSON>();
+  const car = createMovingCar(map, {
+    source: USER,
+    layers: () => props().user.layers,
+    feed: (data) => feed(USER, data),
+  });
   /** Somebody who opens the map wants to see where he is: what lies on the ground comes once that is there. */
   let isOpen = false;
-  let style = first;
 
   function feed(id: string, data: GeoJSON): void {
     if (sources.get(id) === data) return;
@@ -88,17 +70,7 @@ export function createMapDriver(
   function open(): void {
     if (isOpen) return;
     isOpen = true;
-    // One by one: a change of style would check each against all the others.
-    const unchecked = { validate: false };
-    for (const [id, source] of Object.entries(first.sources)) {
-      if (source.type !== "geojson" || id === USER) continue;
-      map.style.addSource(id, { ...source, data: sources.get(id) ?? NOTHING }, unchecked);
-    }
-    const above = first.layers.find((layer) => "source" in layer && layer.source === USER)?.id;
-    for (const layer of first.layers)
-      if (!map.getLayer(layer.id)) map.style.addLayer(layer, above, unchecked);
-    map.triggerRepaint();
-    if (style !== first) map.setStyle(style);
+    shown.open(map);
     car.shift();
     props().onStyleLoaded?.();
   }
@@ -232,13 +204,8 @@ export function createMapDriver(
   return {
     map,
     feed,
-    /** What a source shows now. */
-    dataIn: (id: string): GeoJSON => (id === USER ? car.data() : sources.get(id)) ?? NOTHING,
-    /** The map takes over only what differs from what it shows. */
-    restyle(next: StyleSpecification): void {
-      style = next;
-      if (!isOpen) return;
-      map.setStyle(next);
+    change(next: Look): void {
+      shown.change(next);
       car.shift();
     },
     run,
@@ -286,6 +253,7 @@ export function createMapDriver(
     end(): void {
       cancelAnimationFrame(frame);
       clearTimeout(pressing);
+      shown.end();
       for (const kind of ended) window.removeEventListener(kind, letGo);
       map.remove();
     },

@@ -1,7 +1,7 @@
 // Moves the car over the browser's map. Its source holds one place, from which its layers are shifted: with new
 // data in every frame the map would also settle all its labels anew in every frame.
 import type { Feature, Point } from "geojson";
-import { type GeoJSONSource, type Map as GlMap, MercatorCoordinate } from "maplibre-gl";
+import { type Map as GlMap, MercatorCoordinate } from "maplibre-gl";
 import type { Place } from "../glide";
 
 /** The width of the whole world at zoom 0, in points. */
@@ -13,20 +13,18 @@ const STEP_DEG = 4;
 
 const SHIFTS = { circle: "circle-translate", symbol: "icon-translate" } as const;
 const shiftOf = (type: string) => SHIFTS[type as keyof typeof SHIFTS];
-/** The layer as this moves it. */
-export function movable<T extends { type: string; paint?: object | undefined }>(layer: T): T {
-  return { ...layer, paint: { ...layer.paint, [`${shiftOf(layer.type)}-transition`]: { duration: 0 } } };
-}
-
 interface Stand extends Place {
   heading: number;
 }
 
-export function createMovingCar(
-  map: GlMap,
-  source: string,
-  layers: () => readonly { id: string; type: string }[],
-) {
+interface Options {
+  source: string;
+  layers(): readonly { id: string; type: string }[];
+  /** Gives the source its data. */
+  feed(data: Feature<Point>): void;
+}
+
+export function createMovingCar(map: GlMap, { source, layers, feed }: Options) {
   /** Where the source's data is drawn now, and where it will be once the map has taken it. */
   let stand: Stand | null = null;
   let next: Stand | null = null;
@@ -46,17 +44,6 @@ export function createMovingCar(
     for (const { id, type } of layers())
       if (map.getLayer(id)) map.setPaintProperty(id, shiftOf(type), by, { validate: false });
   }
-  const data = (): Feature<Point> | null => {
-    const at = next ?? stand;
-    return (
-      at && {
-        type: "Feature",
-        geometry: { type: "Point", coordinates: [at.lon, at.lat] },
-        properties: { heading: at.heading },
-      }
-    );
-  };
-
   map.on("sourcedata", ({ sourceId, isSourceLoaded }) => {
     if (sourceId !== source || !isSourceLoaded || !next) return;
     stand = next;
@@ -65,7 +52,6 @@ export function createMovingCar(
   });
 
   return {
-    data,
     /** `isResting`: it will not move on for now. */
     move(to: Place, headingDeg: number, isResting: boolean): void {
       place = to;
@@ -74,8 +60,8 @@ export function createMovingCar(
       const isOff = awayBy > FARTHEST || (isResting && awayBy > 0) || heading !== stand?.heading;
       if (isOff && !next) {
         next = { ...to, heading };
-        const its = data();
-        if (its) void map.getSource<GeoJSONSource>(source)?.setData(its);
+        const geometry = { type: "Point" as const, coordinates: [to.lon, to.lat] };
+        feed({ type: "Feature", geometry, properties: { heading } });
       }
       shift();
     },
