@@ -15,8 +15,7 @@ import { MapView } from "../platform/MapView";
 import type { Region } from "../platform/MapView.types";
 import { DEFAULT_THEME, type Palette, PaletteContext, paletteFor, SP } from "../ui/theme";
 import * as camera from "./camera/mapCamera";
-import { onOpen as onChipWanted } from "./chipBus";
-import { openChip, resetChips } from "./chips/chipSearch";
+import { resetChips } from "./chips/chipSearch";
 import { turnCompass } from "./controls/compass";
 import { MapControls } from "./controls/MapControls";
 import { isDriving } from "./driving";
@@ -171,13 +170,7 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
 
 /** What lies on the map is asked for once there is a map. Gives the function that ends it. */
 function fill(): () => void {
-  const ends = [
-    frames.start(),
-    favourites.start(),
-    blink.start(),
-    consequences.start(),
-    onChipWanted(openChip),
-  ];
+  const ends = [frames.start(), favourites.start(), blink.start(), consequences.start()];
   camera.showRoute();
   void syncHighlights();
   startStats();

@@ -102,6 +102,7 @@ function Picker({ onClose, onSelect }: PickerProps) {
       onSelect("", "");
     }
     onClose();
+    setBusy(false);
   };
   const isReady = ground !== null && center !== null;
   return (
