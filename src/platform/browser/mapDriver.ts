@@ -9,7 +9,8 @@ import { BY_FOLLOWING, createFollowCamera } from "./followCamera";
 import { createMapLook, type Look, USER, uriOf } from "./mapLook";
 import { throughThePage } from "./mapTiles";
 import { createMovingCar } from "./movingCar";
-import { controls } from "./phone";
+import { browserFetch, controls } from "./phone";
+import { retryTiles } from "./retryTiles";
 
 const TOLD_WHILE_FOLLOWING_MS = 1000;
 const LONG_PRESS_MS = 500;
@@ -187,11 +188,14 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   });
   map.on("idle", () => props().onFullyRendered?.());
   map.on("error", ({ error }) => console.warn(error.message));
+  const endRetries = retryTiles(map);
   const pictures = new Map<string, Promise<void>>();
   async function loadPicture(name: string): Promise<void> {
     const picture = props().images[name];
     if (!picture) return;
-    const { data } = await map.loadImage(uriOf(picture));
+    // On a phone they come with the app, network or not.
+    const reply = await browserFetch(uriOf(picture));
+    const data = await createImageBitmap(await reply.blob());
     if (!map.hasImage(name)) map.addImage(name, data);
   }
   // Asked for by every tile that shows it, and again when the network had failed.
@@ -254,6 +258,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
       cancelAnimationFrame(frame);
       clearTimeout(pressing);
       shown.end();
+      endRetries();
       for (const kind of ended) window.removeEventListener(kind, letGo);
       map.remove();
     },

@@ -1,0 +1,91 @@
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { journey } from "./app.ts";
+
+const app = journey();
+
+const center = (page: Page): Promise<[number, number]> =>
+  page.evaluate("phone.map.view.getCenter().toArray()");
+const names = (page: Page): Promise<string[]> => page.evaluate("phone.map.view.getLayersOrder()");
+/** How many things of the ground are drawn in the middle of the screen. */
+const drawn = (page: Page): Promise<number> =>
+  page.evaluate(`phone.map.view.queryRenderedFeatures([[100, 300], [300, 600]])
+    .filter(({ source }) => source.startsWith("openmaptiles")).length`);
+const lookAt = (page: Page, lon: number, lat: number, zoom: number): Promise<void> =>
+  page.evaluate(
+    `void phone.map.view.jumpTo({ center: [${lon}, ${lat}], zoom: ${zoom} }, { originalEvent: {} })`,
+  );
+
+test("the map goes with the car until a finger takes it over, and again when it is asked to", async () => {
+  const page = await app.open({ drive: "coast", fromMin: "2", speed: "4", location: "granted" });
+  await page.getByTestId("trip-toggle").waitFor();
+  const start = await center(page);
+  await expect.poll(() => center(page)).not.toEqual(start);
+  const isAtCar = (): Promise<number> =>
+    page.evaluate(`(() => {
+      const { view } = phone.map;
+      const { x, y } = view.project(view.getCenter());
+      const around = [[x - 4, y - 4], [x + 4, y + 4]];
+      return view.queryRenderedFeatures(around, { layers: ["qv-me-core"] }).length;
+    })()`);
+  await expect.poll(isAtCar).toBeGreaterThan(0);
+
+  await page.mouse.move(200, 400);
+  await page.mouse.down();
+  await page.mouse.move(260, 250, { steps: 6 });
+  await page.mouse.up();
+  const recenter = page.getByTestId("map-recenter");
+  await recenter.waitFor();
+  const left = await center(page);
+  await page.waitForTimeout(1500);
+  expect(await center(page)).toEqual(left);
+  await recenter.click();
+  await expect.poll(isAtCar).toBeGreaterThan(0);
+  const followed = await center(page);
+  await expect.poll(() => center(page)).not.toEqual(followed);
+});
+
+test("whatever the ground, all that lies on it keeps its order", async () => {
+  const page = await app.open({ drive: "town", speed: "0", location: "granted" });
+  await page.getByTestId("map-layers").click();
+  await expect.poll(() => names(page)).toContain("poi-icon");
+  const order = (await names(page)).slice((await names(page)).indexOf("route-alt-line-under"));
+  expect(order.at(-1)).toBe("qv-me-heading");
+  for (const choice of ["scheme-night", "style-sat", "style-street", "scheme-day"]) {
+    await page.getByTestId(choice).click();
+    await page.waitForTimeout(500);
+    expect((await names(page)).slice(-order.length)).toEqual(order);
+  }
+  // The old ground goes once the new one is there.
+  await expect.poll(async () => (await names(page)).filter((name) => /^water~?$/.test(name))).toHaveLength(1);
+});
+
+test("without a network the map keeps what it had, by night too, and goes on when there is one", async () => {
+  const page = await app.open({ drive: "town", speed: "0", location: "granted" });
+  await expect.poll(() => drawn(page)).toBeGreaterThan(0);
+  const [lon, lat] = await center(page);
+  await page.evaluate("phone.network.offline()");
+  await lookAt(page, 102, 12.55, 14);
+  await expect.poll(() => drawn(page)).toBe(0);
+  await lookAt(page, lon, lat, 14);
+  await expect.poll(() => drawn(page)).toBeGreaterThan(0);
+  await page.getByTestId("map-layers").click();
+  await page.getByTestId("scheme-night").click();
+  await expect
+    .poll(() => page.evaluate('phone.map.view.getPaintProperty("background", "background-color")'))
+    .toBe("#1e2734");
+  expect(await drawn(page)).toBeGreaterThan(0);
+  await lookAt(page, 102, 12.55, 14);
+  await page.evaluate("phone.network.online()");
+  await expect.poll(() => drawn(page)).toBeGreaterThan(0);
+});
+
+test("a server that fails for a while costs the map nothing in the end", async () => {
+  app.server.faults.set("/tiles/", { status: 500, times: 6 });
+  app.server.faults.set("/ostyle/liberty.json", { text: "<html>", times: 1 });
+  app.server.faults.set("/pois-box", { drop: true, times: 1 });
+  const page = await app.open({ drive: "town", speed: "0", location: "granted" });
+  await expect.poll(() => drawn(page), { timeout: 60_000 }).toBeGreaterThan(0);
+  const points = 'phone.map.view.querySourceFeatures("pois").length';
+  await expect.poll(() => page.evaluate(points), { timeout: 60_000 }).toBeGreaterThan(0);
+});
