@@ -1,0 +1,123 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { type Answer, type Asked, fakeServer } from "../../core/testing/fakeServer";
+import { webStorage } from "../../platform/browser/webStorage";
+import type { Bounds } from "../../platform/MapView.types";
+
+const HERE: Bounds = [101.9, 12.5, 101.94, 12.6];
+const NEAR: Bounds = [101.905, 12.51, 101.945, 12.61];
+const FAR: Bounds = [102.4, 12.5, 102.44, 12.6];
+
+const poi = (id: string) => ({ id, cat: "cafe", name: id, lat: 12.55, lon: 101.92 });
+const replies: Record<string, (asked: Asked) => Answer> = {
+  "/cats": () => ({ json: [{ key: "coffee", label: "Кофе", group: "stream" }] }),
+  "/pois-box": ({ path }) => ({ json: { items: [poi(new URLSearchParams(path).get("cats") ?? "")] } }),
+  "/geo-labels": () => ({
+    json: {
+      features: [
+        {
+          type: "Feature",
+          geometry: { type: "Point", coordinates: [101.9, 12.5] },
+          properties: { name: "A" },
+        },
+        { type: "Feature", geometry: { type: "Point", coordinates: ["x", null] }, properties: { name: "B" } },
+      ],
+    },
+  }),
+  "/events-box": () => ({ json: { items: [] } }),
+};
+const answer = (asked: Asked): Answer => replies[asked.path.split("?")[0] ?? ""]?.(asked) ?? { json: {} };
+
+let end = () => {};
+
+async function open() {
+  vi.resetModules();
+  const asked = fakeServer(answer);
+  const [frames, wanted, { framePois }, { frameLabels }, { setMapView }] = await Promise.all([
+    import("./frames"),
+    import("./wanted"),
+    import("./poiFrame"),
+    import("./labelFrame"),
+    import("../theMap"),
+  ]);
+  setMapView({ getBounds: async () => HERE } as never);
+  end = frames.start();
+  await vi.advanceTimersByTimeAsync(100);
+  const show = (bounds: Bounds, zoom = 14) => frames.frameMoved({ bounds, zoom, bearing: 0, byUser: false });
+  const count = (path: string) => asked.filter((one) => one.path.startsWith(path)).length;
+  return { wanted, framePois, frameLabels, show, count, asked };
+}
+
+beforeEach(() => {
+  webStorage().clear();
+  vi.useFakeTimers({ now: Date.parse("2026-03-20T05:00:00Z") });
+});
+afterEach(() => {
+  end();
+  vi.useRealTimers();
+});
+
+test("points are asked for when the map leaves what is known of, or comes nearer", async () => {
+  const { show, count, framePois, frameLabels } = await open();
+  const before = count("/pois-box");
+  const after = async (bounds: Bounds, zoom?: number) => {
+    show(bounds, zoom);
+    await vi.advanceTimersByTimeAsync(400);
+    return count("/pois-box") - before;
+  };
+  expect([await after(HERE), await after(NEAR), await after(NEAR, 14.4), await after(NEAR, 14.6)]).toEqual([
+    0, 0, 0, 1,
+  ]);
+  expect(await after(FAR)).toBe(2);
+  expect(framePois.read()).toHaveLength(1);
+  expect(frameLabels.read()).toHaveLength(1);
+  expect(await after(FAR, 6)).toBe(2);
+  expect(framePois.read()).toEqual([]);
+});
+
+test("a map that never rests gets its points, too", async () => {
+  const { show, count } = await open();
+  const before = count("/pois-box");
+  for (let i = 0; i < 20; i++) {
+    show([102 + i / 10, 12.5, 102.04 + i / 10, 12.6]);
+    await vi.advanceTimersByTimeAsync(100);
+  }
+  expect(count("/pois-box") - before).toBe(1);
+});
+
+test("an answer for other categories than wanted is not shown", async () => {
+  const { show, wanted, framePois } = await open();
+  let release = (_: Response) => {};
+  const plain = globalThis.fetch;
+  vi.stubGlobal("fetch", (address: string, init: RequestInit) =>
+    address.includes("cats=coffee&")
+      ? new Promise<Response>((resolve) => {
+          release = resolve;
+        })
+      : plain(address, init),
+  );
+  show(FAR);
+  await vi.advanceTimersByTimeAsync(400);
+  wanted.chipCategory.set("fuel");
+  release(new Response(JSON.stringify({ items: [poi("coffee")] })));
+  await vi.advanceTimersByTimeAsync(10);
+  expect(framePois.read().map(({ id }) => id)).toEqual(["fuel"]);
+});
+
+test("without an answer the points stay, names that are not there give way to the ground's, and both come back", async () => {
+  const { show, framePois, frameLabels, count } = await open();
+  show(HERE);
+  await vi.advanceTimersByTimeAsync(400);
+  const { STYLES: _, ...styles } = await import("../style/mapStyles");
+  const told = vi.fn();
+  styles.onChange(told);
+  fakeServer(() => "silent");
+  show(FAR);
+  await vi.advanceTimersByTimeAsync(16_000);
+  expect(framePois.read()).toHaveLength(1);
+  expect(frameLabels.read()).toEqual([]);
+  expect(told).toHaveBeenCalledOnce();
+  const asked = fakeServer(answer);
+  await vi.advanceTimersByTimeAsync(12_000);
+  expect(asked.some(({ path }) => path.startsWith("/pois-box"))).toBe(true);
+  expect(count("/pois-box")).toBeGreaterThan(0);
+});
