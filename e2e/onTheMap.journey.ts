@@ -71,7 +71,7 @@ test("a place tells what it is before any server answers, and can be saved and d
   await press(page, "point-save");
   const pin = await drawn(page, "fav-dot");
   expect(pin.name).toBe(place.name);
-  await tapMap(page, pin);
+  await hold(page, await spotOf(page, pin));
   expect(await read(page, "point-name")).toBe(place.name);
 
   app.server.faults.set("/svc/favorite-delete", { drop: true });
@@ -189,7 +189,7 @@ test("on the road everything stays within reach, and nothing covers the next tur
     expect(box?.y).toBeGreaterThan((turn?.y ?? 0) + (turn?.height ?? 0));
   };
   await page.evaluate("phone.drive.pace(1)");
-  await expect.poll(() => page.evaluate("phone.map.view.getZoom()")).toBeGreaterThan(14);
+  await expect.poll(() => page.evaluate("phone.map.view.getZoom()")).toBeGreaterThan(17);
   await hold(page, { x: 130, y: 300 });
   await isClear("point-panel");
   await press(page, "point-report");

@@ -59,6 +59,7 @@ export async function setHazardsOnly(on: boolean): Promise<void> {
   await setFlag(KEYS.repHazardsOnly, on);
 }
 
+const sending = new Set<RoadReport>();
 let loadedAt = 0;
 let isLoading = false;
 
@@ -67,15 +68,20 @@ export async function load(lat: number, lon: number, force = false): Promise<voi
   if (isLoading || (!force && isWithin(LOAD_EVERY_MS, loadedAt))) return;
   loadedAt = Date.now();
   isLoading = true;
+  const before = new Set(state.read().items);
   const reply = await api.reports({ lat, lon, r: RADIUS_M });
   isLoading = false;
-  if (reply?.items) change({ items: reply.items });
+  if (!reply?.items) return;
+  // What the driver said meanwhile the server did not know yet.
+  const own = state.read().items.filter((one) => sending.has(one) || !before.has(one));
+  const others = reply.items.filter(({ id }) => !own.some((one) => one.id === id));
+  change({ items: [...own, ...others] });
 }
 
-/** Puts one report in the place of another; gives it, as it may be changed again. */
-function replace(before: RoadReport, after: RoadReport): RoadReport {
-  change({ items: state.read().items.map((one) => (one === before ? after : one)) });
-  return after;
+/** Changes one report; others that turn out to be the same go. */
+function replace(before: RoadReport, after: RoadReport): void {
+  const items = state.read().items.filter((one) => one === before || one.id !== after.id);
+  change({ items: items.map((one) => (one === before ? after : one)) });
 }
 
 const thank = (): void => sayApp(() => t("rep_thanks_say"));
@@ -91,7 +97,9 @@ export async function send(
   change({ items: [mine, ...state.read().items] });
   thank();
   note(`метка: ${labelOf(kind)}`);
+  sending.add(mine);
   const reply = await api.reportSend({ kind, lat, lon, tripId: tripId || null });
+  sending.delete(mine);
   if (!reply) return;
   mark("report_road");
   const { id, confirms = 1 } = reply.report ?? {};
@@ -103,7 +111,8 @@ export async function vote(report: RoadReport, yes: boolean): Promise<void> {
   const { id } = report;
   if (id === undefined) return;
   const word = yes ? "yes" : "no";
-  replace(report, { ...report, myVote: word });
+  const now = state.read().items.find((one) => one.id === id);
+  if (now) replace(now, { ...now, myVote: word });
   thank();
   const reply = await api.reportVote(id, word);
   if (reply?.alive === false) change({ items: state.read().items.filter((one) => one.id !== id) });

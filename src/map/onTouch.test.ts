@@ -1,0 +1,128 @@
+// What a finger finds where several things lie on each other, and what becomes of late answers.
+import { beforeEach, expect, test, vi } from "vitest";
+import { fakeServer } from "../core/testing/fakeServer";
+import type { FeatureProperties, MapHandle } from "../platform/MapView.types";
+import { emptyPhone } from "../platform/testing/emptyPhone";
+
+emptyPhone();
+
+const HERE = { lat: 12.57, lon: 101.9 };
+const TOUCH = { x: 100, y: 100, ...HERE };
+const HUD = { isRaised: false, collapse: vi.fn() };
+const PLACE = { id: "tea", cat: "coffee", name: "Tea house", ...HERE };
+const SPOT = { id: "fav:1", label: "My tea", lat: 12.5701, lon: 101.9 };
+
+const REPORTS = [
+  { id: "r1", kind: "pit", ...HERE },
+  { id: "r2", kind: "bump", ...HERE, src: "osm" },
+  { id: "r3", kind: "police", ...HERE, src: "gov" },
+];
+
+async function open(nearest: () => Promise<object> = async () => ({})) {
+  vi.resetModules();
+  fakeServer(({ path }) => {
+    if (path.startsWith("/svc/reports")) return { json: { items: REPORTS } };
+    if (path.startsWith("/svc/favorites")) return { json: { items: [SPOT] } };
+    if (path.startsWith("/pois-box")) return { json: { items: [PLACE] } };
+    return { json: {} };
+  });
+  vi.doMock("../places/api", async (original) => ({ ...(await original<object>()), nearestName: nearest }));
+  const [touch, point, report, map, stops, unfolded, reports, favourites, pois, wanted] = await Promise.all([
+    import("./onTouch"),
+    import("./tappedPoint"),
+    import("./reports/openReport"),
+    import("./theMap"),
+    import("./stops/stopOffer"),
+    import("./unfolded"),
+    import("../nav/reports/roadReports"),
+    import("./saved/favourites"),
+    import("./points/poiFrame"),
+    import("./points/wanted"),
+  ]);
+  let drawn: Readonly<Record<string, FeatureProperties>> = {};
+  const queryFeatures = async (_: unknown, layers: readonly string[]) =>
+    layers.flatMap((layer) => drawn[layer] ?? []);
+  map.setMapView({ queryFeatures } as unknown as MapHandle);
+  await reports.load(HERE.lat, HERE.lon, true);
+  await favourites.loadFavs();
+  wanted.chipCategory.set("coffee");
+  await pois.loadPoiFrame([101.8, 12.5, 102, 12.6], 15, true);
+  return {
+    ...touch,
+    ...unfolded,
+    draw: (its: typeof drawn) => {
+      drawn = its;
+    },
+    /** What is open now. */
+    open: () =>
+      point.tappedPoint.read()?.name ??
+      report.openReport.read()?.kind ??
+      stops.stopOffer.read()?.what ??
+      null,
+    point,
+  };
+}
+beforeEach(() => HUD.collapse.mockClear());
+
+const ALL: Readonly<Record<string, FeatureProperties>> = {
+  "rep-icon": { idx: 0, osm: 0, gov: 0 },
+  "stop-dot": { label: "" },
+  "fav-dot": { id: SPOT.id },
+  "poi-icon": { id: PLACE.id, name: PLACE.name },
+};
+
+test.each([
+  ["a report before all else", Object.keys(ALL), "pit"],
+  ["a stop before a saved spot", ["stop-dot", "fav-dot", "poi-icon"], "remove"],
+  ["a saved spot before its place", ["fav-dot", "poi-icon"], "Tea house"],
+  ["a place", ["poi-icon"], "Tea house"],
+  ["nothing", [], null],
+])("a touch finds %s", async (_, layers, found) => {
+  const map = await open();
+  map.draw(Object.fromEntries(layers.map((layer) => [layer, ALL[layer] ?? {}])));
+  await map.tapped(TOUCH, HUD);
+  expect(map.open()).toBe(found);
+});
+
+test("a road sign of the open map uses a touch up, an official notice tells of itself", async () => {
+  const map = await open();
+  const { "poi-icon": place = {} } = ALL;
+  map.draw({ "rep-icon": { idx: 1, osm: 1, gov: 0 }, "poi-icon": place });
+  await map.tapped(TOUCH, HUD);
+  expect(map.open()).toBeNull();
+  map.draw({ "gov-line": { idx: 2 } });
+  await map.tapped(TOUCH, HUD);
+  expect(map.open()).toBe("police");
+});
+
+test("a touch on the map first folds up what lies over it, then lowers the driving panel, then closes its own", async () => {
+  const map = await open();
+  map.draw({ "poi-icon": ALL["poi-icon"] ?? {} });
+  map.unfold({ what: "layers" });
+  await map.tapped(TOUCH, HUD);
+  expect([map.open(), map.unfolded.read()]).toEqual([null, null]);
+  await map.tapped(TOUCH, HUD);
+  map.draw({});
+  await map.tapped(TOUCH, { ...HUD, isRaised: true });
+  expect([HUD.collapse.mock.calls.length, map.open()]).toEqual([1, "Tea house"]);
+  await map.tapped(TOUCH, HUD);
+  expect([HUD.collapse.mock.calls.length, map.open()]).toEqual([1, null]);
+});
+
+test("a long press offers the bare point at once; the name of the place comes later, unless the user went on", async () => {
+  const answers: ((place: object) => void)[] = [];
+  const map = await open(() => new Promise((resolve) => answers.push(resolve)));
+  void map.heldDown(TOUCH, HUD);
+  await vi.waitFor(() => expect(map.open()).toBe(""));
+  answers[0]?.({ id: "pier", name: "Old pier", ...HERE });
+  await vi.waitFor(() => expect(map.open()).toBe("Old pier"));
+
+  void map.heldDown(TOUCH, HUD);
+  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  map.point.closePointPanel();
+  void map.heldDown(TOUCH, HUD);
+  await vi.waitFor(() => expect(answers).toHaveLength(3));
+  answers[1]?.({ id: "pier", name: "Old pier", ...HERE });
+  await vi.advanceTimersByTimeAsync(100);
+  expect(map.open()).toBe("");
+});

@@ -1,0 +1,35 @@
+import { expect, test } from "vitest";
+import { fakeServer } from "../../core/testing/fakeServer";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
+import { load, roadReports, send, vote } from "./roadReports";
+
+emptyPhone();
+
+const AT = { lat: 12.57, lon: 101.9 };
+const shown = () =>
+  roadReports.read().items.map(({ id, kind, confirms, myVote }) => [id, kind, confirms, myVote]);
+
+test("a driver's own report outlasts lists that do not have it yet, and joins what others told of the same", async () => {
+  const others = [{ id: "a", kind: "pit", ...AT, confirms: 2 }];
+  let known: object[] = [];
+  fakeServer(({ path }) => {
+    if (path === "/svc/reports") return { json: { items: known } };
+    if (path === "/svc/report") return { json: { report: { id: "a", confirms: 3 } } };
+    return { json: { alive: path !== "/svc/report-vote" } };
+  });
+  const sent = send("pit", AT.lat, AT.lon);
+  const loaded = load(AT.lat, AT.lon, true);
+  expect(shown()).toEqual([[undefined, "pit", 1, "yes"]]);
+  await Promise.all([sent, loaded]);
+  expect(shown()).toEqual([["a", "pit", 3, "yes"]]);
+
+  const [mine] = roadReports.read().items;
+  known = others;
+  await load(AT.lat, AT.lon, true);
+  expect(shown()).toEqual([["a", "pit", 2, undefined]]);
+  // Voted on in a box that was open before the list came.
+  const voted = mine && vote(mine, false);
+  expect(shown()).toEqual([["a", "pit", 2, "no"]]);
+  await voted;
+  expect(shown()).toEqual([]);
+});
