@@ -114,6 +114,8 @@ const STORED = {
   taskAt: ["qv_task_at", "shared"],
   taskCount: ["qv_task_n", "shared"],
   fixAt: ["qv_fix_at", "shared"],
+  /** When the screens last heard a position. */
+  screensAt: ["qv_screens_at", "shared"],
   trace: ["qv_trace", "shared"],
   highlightEvents: ["qv_hl_events"],
   demoSeen: ["qv_demo_seen", "shared"],

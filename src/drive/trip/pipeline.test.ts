@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { createServer, newPhone, runProgram, START_MS } from "../../../dev/testing/phone.ts";
-import type { Fix } from "./fix";
+import type { Fix, FixSource } from "./fix";
 import type { Receivers } from "./receivers";
 
 const fixAt = (i: number): Fix => ({
@@ -116,4 +116,31 @@ test("after the stop no position that is still being handled wakes the guide", a
   const handled = [handleFixes([fixAt(0)], "подписка"), trip.stopTrip(), handleFixes([fixAt(1)], "задача")];
   await Promise.all(handled);
   expect(names(told)).toEqual(["guide.light", "guide.light"]);
+});
+
+test("of two script contexts that hear the same positions one guides: that of the screens while it hears them", async () => {
+  const context = async () => {
+    const program = await runProgram();
+    const { told, receivers } = listening();
+    program.setReceivers(receivers);
+    return { ...program, told };
+  };
+  const screens = await context();
+  const task = await context();
+  await screens.trip.startTrip();
+  const guided = async (...deliveries: [Awaited<ReturnType<typeof context>>, FixSource][]) => {
+    for (const { told } of [screens, task]) told.length = 0;
+    await Promise.all(deliveries.map(([its, source]) => its.handleFixes([fixAt(0)], source)));
+    await vi.advanceTimersByTimeAsync(3000);
+    return [screens, task].map(({ told }) => told.includes("navigation.resume"));
+  };
+  const both = () => guided([screens, "подписка"], [task, "задача"]);
+  expect(await both()).toEqual([true, false]);
+  expect(await both()).toEqual([true, false]);
+  // The user looks at another app.
+  expect(await guided([task, "задача"])).toEqual([false, false]);
+  expect(await guided([task, "задача"])).toEqual([false, true]);
+  expect(await guided([task, "задача"])).toEqual([false, true]);
+  await both();
+  expect(await both()).toEqual([true, false]);
 });

@@ -16,6 +16,7 @@ import { type Fix, type FixSource, speedKmh } from "./fix";
 import { measure } from "./gpsQuality";
 import { ingest } from "./ingest";
 import { type GuideFix, readReceivers } from "./receivers";
+import { isGuiding } from "./screensHear";
 import { gpsQuality, tripId, writeNum } from "./values";
 
 /** A run that takes longer no longer holds the next one back. */
@@ -161,16 +162,17 @@ let runMs = 0;
 
 /**
  * Takes positions, oldest first. The guide hears of the newest at once; the rest is left out while an earlier
- * delivery is still being handled.
+ * delivery is still being handled. While the screens guide, another context only counts the way.
  */
 export async function handleFixes(batch: readonly Fix[], source: FixSource): Promise<void> {
   const fixes = batch.filter(({ lat, lon }) => Number.isFinite(lat) && Number.isFinite(lon));
   const newest = fixes.at(-1);
   if (!newest) return;
   const began = stops;
-  const isOn = () => stops === began && !isStopped;
+  const guides = await isGuiding(source);
+  const isOn = () => guides && stops === began && !isStopped;
   const { guide } = readReceivers();
-  if (guide) {
+  if (guide && guides) {
     const tag = "tracking.handleFixes.narratorLight";
     // After a trip the guide has stopped, and a late position must not make it speak again.
     if ((await tripId()) && isOn()) await step(tag, () => guide.resume());

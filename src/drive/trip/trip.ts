@@ -18,6 +18,7 @@ import { allowRuns, endRuns } from "./pipeline";
 import { readReceivers } from "./receivers";
 import { leaveReport, sendReports, unsyncedKm } from "./reports";
 import { flushRoute } from "./route";
+import { screensHear } from "./screensHear";
 import { beginUpdates, beginWatch, startHeartbeat, stopHeartbeat, stopUpdates, stopWatch } from "./sources";
 import { gpsQuality, inTurn, lastMark, readNum, tripId, writeNum } from "./values";
 
@@ -118,6 +119,7 @@ async function start(source?: TripSource): Promise<TripStartResult> {
   if (running) await endStored(lacksSome);
   const trip = `${(await storage.get(KEYS.deviceId)) || "t"}-${Date.now().toString(36)}`;
   await beginStored(trip);
+  await screensHear();
   allowRuns();
   void sendReports();
   void flushRoute(true);
