@@ -44,6 +44,10 @@ async function listen(drive: Drive, lang: Lang, mode: string): Promise<string[]>
   await initLang();
   await program.drive.play(drive);
   const startMs = Date.now();
+  const stories: string[] = [];
+  guide.onState(({ cards: [newest] }) => {
+    if (newest?.kind === "story") stories.push(newest.note);
+  });
   await program.trip.startTrip("center_btn");
   guide.start();
   const { destination, rows } = drive;
@@ -51,7 +55,6 @@ async function listen(drive: Drive, lang: Lang, mode: string): Promise<string[]>
   if (destination) void setDest({ ...destination, name: destination.name[lang] }, { lat, lon }, "search");
   await vi.advanceTimersByTimeAsync((rows.at(-1)?.[0] ?? 0) + 10_000);
   const sounds = phoneLog("spoke").filter((sound) => sound["startMs"]);
-  const stories = guide.getState().cards.flatMap(({ kind, note }) => (kind === "story" ? note : []));
   return sounds.flatMap(({ text, how, startMs: beganMs }) => {
     const ms = Number(beganMs) - startMs;
     const said = String(text);

@@ -2,19 +2,17 @@
 // villages on the way, and a story.
 import { isWithin } from "../../core/elapsed";
 import { lang } from "../../core/language";
-import { caught, record } from "../../core/navlog/record";
+import { record } from "../../core/navlog/record";
 import { tally } from "../../core/navlog/tally";
 import { inSpeech } from "../../i18n/engine";
 import { nameFor } from "../voice/spokenName";
 import { chatterOff, pending, say, state as voiceState } from "../voice/voiceQueue";
-import { announceNearby } from "./announceNearby";
 import type { NearbyReply } from "./api";
 import { areaName, areaWords, isLeaving, isNewArea, isNewLocality, withinArea, withNames } from "./areas";
 import { headingNow, memory } from "./memory";
 import { choosePlaces, placeKey } from "./places";
 import { maneuverNear, speechS } from "./quiet";
 import { claimStory } from "./saidStories";
-import { seenFrom } from "./seenFrom";
 import { isDueStory, type Story, storyKey, storyKeys } from "./stories";
 import { showCard, tell } from "./tell";
 import { distanceText, noteOf, popSay, popSub, withKind } from "./wording";
@@ -94,27 +92,15 @@ async function tellIt(story: Story): Promise<void> {
   record("narr_story", { id, m: m ?? null, chars: text.length }, memory.here);
 }
 
-/** The story whose holding back is on record. */
-let heldBack: unknown = null;
-
-async function tellStory(): Promise<void> {
-  const { isRunning, optedIn, here, offered } = memory;
-  if (!isRunning || !optedIn || !here || !offered) return;
-  const { title, text, ...more } = seenFrom(offered.story, offered.at, here);
-  if (!title || !text) return;
+/** One that is held back is told when the server offers it again. */
+export async function tellStory({ story: offered, admin = {} }: NearbyReply): Promise<void> {
+  const { title, text, ...more } = offered ?? {};
+  if (!memory.isRunning || !memory.optedIn || !title || !text) return;
   const story = { ...more, title, text };
-  if (!isDueStory(story, offered.admin, headingNow())) return;
+  if (!isDueStory(story, admin, headingNow())) return;
   const maneuverM = maneuverNear(speechS(spokenStory(story)));
   if (chatterOff()) tally("narr_silent", "muted");
-  else if (maneuverM !== null) {
-    if (heldBack !== offered) recordHeldBack(storyKey(title), maneuverM);
-    heldBack = offered;
-  } else if (voiceState().speaking || pending()) tally("narr_silent", "story_wait_quiet");
+  else if (maneuverM !== null) recordHeldBack(storyKey(title), maneuverM);
+  else if (voiceState().speaking || pending()) tally("narr_silent", "story_wait_quiet");
   else await tellIt(story);
-}
-
-/** Tells what is due at this position: a point, or else the story that the server offered last. */
-export async function tellOnTheWay(): Promise<void> {
-  await announceNearby();
-  await tellStory().catch(caught("narrator.tellStory"));
 }

@@ -8,10 +8,9 @@ import { t } from "../../i18n/engine";
 import { chatterOff, getQueueDiagnostics, pending, state as voiceState } from "../voice/voiceQueue";
 import { headingNow, memory } from "./memory";
 import * as passDots from "./passDots";
-import { passesBy } from "./passesBy";
 import * as poiBuffer from "./poiBuffer";
-import { isSight, isWelcome, nameKey, nameOf, refusalOf, sentenceOf, sightKeys } from "./points";
-import { maneuverAhead, maneuverNear } from "./quiet";
+import { isHeardInTime, isSight, nameKey, nameOf, refusalOf, sentenceOf, sightKeys } from "./points";
+import { maneuverNear } from "./quiet";
 import { claimStory } from "./saidStories";
 import { tell } from "./tell";
 import { distanceText, noteOf } from "./wording";
@@ -82,7 +81,6 @@ async function tellPoint(point: poiBuffer.Candidate, heading: number | null): Pr
   tell(card, cat, sentenceOf(point, side), { kind: "poi", rate: POI_RATE, probe: () => whenHeard(point) });
   passDots.add(lat, lon, name);
   memory.pointToldMs = Date.now();
-  memory.kindToldMs = { ...memory.kindToldMs, [cat ?? ""]: memory.pointToldMs };
   const { silenceMs, queueLen, speakingKind } = getQueueDiagnostics();
   record(
     "narr_said",
@@ -107,17 +105,10 @@ async function tellPoint(point: poiBuffer.Candidate, heading: number | null): Pr
 let isTelling = false;
 
 async function tellFirst(due: readonly poiBuffer.Candidate[], heading: number | null): Promise<void> {
-  const driver = {
-    ...memory,
-    heading,
-    speedMs: memory.motion.speedMs,
-    turnM: maneuverAhead(),
-    nowMs: Date.now(),
-  };
   isTelling = true;
   try {
     for (const point of due) {
-      if (isWelcome(point, driver) && passesBy(point) && (await tellPoint(point, heading))) return;
+      if (isHeardInTime(point, heading, memory.motion.speedMs) && (await tellPoint(point, heading))) return;
     }
   } finally {
     isTelling = false;

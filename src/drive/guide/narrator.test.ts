@@ -257,7 +257,7 @@ test("asked what is around, the guide answers at once and in both modes", async 
   void guide.tellNow(0, 0);
   await vi.advanceTimersByTimeAsync(1000);
   expect(heard().slice(1)).toEqual([
-    "Around you: Number 0, 100 meters, shop Number 1, 200 meters, shop Number 2, 300 meters, shop Number 3, 400 meters",
+    "Around you: Number 0, 100 meters, Number 1, 200 meters, Number 2, 300 meters, Number 3, 400 meters",
   ]);
   expect(guide.getState().cards.map(({ title, note }) => `${title}: ${note}`)).toEqual([
     "Number 3: shop · 400 m",

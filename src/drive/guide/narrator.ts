@@ -7,7 +7,7 @@ import { setFix as setMapFix } from "../../map/style/knownPosition";
 import { getState as getRoute } from "../../nav/routeState";
 import type { GuideFix } from "../trip/receivers";
 import { onVoiceState, stopAll } from "../voice/voiceQueue";
-import { tellOnTheWay } from "./announceAround";
+import { announceNearby } from "./announceNearby";
 import { emit } from "./guideState";
 import { headingNow, memory } from "./memory";
 import { moved } from "./motion";
@@ -29,7 +29,6 @@ export function followVoice(): void {
 }
 
 function forgetSurroundings(): void {
-  memory.offered = null;
   poiBuffer.clear();
   clearAdmin();
 }
@@ -38,7 +37,6 @@ function forgetSurroundings(): void {
 export function start(): void {
   if (memory.isRunning) return;
   memory.isRunning = true;
-  memory.origin = null;
   memory.dest = null;
   memory.pointToldMs = 0;
   memory.toldPoints = new Set();
@@ -85,12 +83,11 @@ export function onFixLight(fix: GuideFix): void {
     return;
   }
   memory.here = { lat, lon };
-  memory.origin ??= memory.here;
   memory.motion = moved(memory.motion, fix, Date.now());
   const { speedMs, heading } = memory.motion;
   emit({ acc, speedKmh: Math.round(speedMs * 3.6), heading: heading?.deg ?? null });
   memory.dest = getRoute().dest ?? memory.dest;
-  void tellOnTheWay();
+  void announceNearby();
   passDots.update(lat, lon, headingNow());
 }
 

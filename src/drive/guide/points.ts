@@ -1,12 +1,10 @@
 // Which point of interest is told next, and in which words.
-import { isWithin } from "../../core/elapsed";
 import { alongCross, haversine, type RelKey } from "../../core/geo";
 import { lang } from "../../core/language";
-import type { LatLon } from "../../core/position";
 import { inSpeech, t } from "../../i18n/engine";
 import type { Destination } from "../../nav/routeState";
 import type { NearbyPoint } from "./api";
-import { adminKey, isSpeakablePoi, tidyName, trimAdminTail } from "./placeNames";
+import { adminKey, isSpeakablePoi, tidyName } from "./placeNames";
 import type { Candidate } from "./poiBuffer";
 import { readableName } from "./readable";
 import { hasRecentStory, sightNameKey } from "./saidStories";
@@ -60,52 +58,24 @@ export function refusalOf(
   return dest && isDestination(point, dest) ? "is_dest" : null;
 }
 
-/** Sights are what people drive here for. Of cafes and cash machines one now and then is enough. */
-const ORDINARY_GAP_MS = 60_000;
-const SAME_ORDINARY_GAP_MS = 4 * 60_000;
-const SAME_SIGHT_GAP_MS = 60_000;
 /** So long it takes until the side of the road has been heard. */
 const HEARING_S = 4;
 
-interface Driver {
-  nowMs: number;
-  speedMs: number;
-  heading: number | null;
-  origin: LatLon | null;
-  /** The metres to the next maneuver on the route. */
-  turnM: number | null;
-  pointToldMs: number;
-  /** By category. */
-  kindToldMs: Readonly<Record<string, number>>;
-}
-
-/** Whether the driver would like to hear of it now. What is not welcome may become so farther on. */
-export function isWelcome(point: Candidate, driver: Driver): boolean {
-  const { nowMs, speedMs, heading, origin, turnM, pointToldMs, kindToldMs } = driver;
-  const { lat, lon, distM, bearing, cat = "" } = point;
-  const wasTold = (gapMs: number, atMs = 0) => isWithin(gapMs, atMs, nowMs);
-  // Everybody knows what lies around the place they come from.
-  if (origin && haversine(origin.lat, origin.lon, lat, lon) < DEST_NEAR_M) return false;
-  // Straight ahead is only what lies before the turn.
-  if (turnM !== null && distM > turnM) return false;
-  if (heading !== null && alongCross(distM, bearing, heading).along < speedMs * HEARING_S) return false;
-  if (isSight(point)) return !wasTold(SAME_SIGHT_GAP_MS, kindToldMs[cat]);
-  return (
-    heading !== null &&
-    !wasTold(ORDINARY_GAP_MS, pointToldMs) &&
-    !wasTold(SAME_ORDINARY_GAP_MS, kindToldMs[cat])
-  );
-}
+/** Whether the point will still lie ahead by then. Nobody needs to be told where they stand. */
+export const isHeardInTime = (
+  { distM, bearing }: Candidate,
+  heading: number | null,
+  speedMs: number,
+): boolean =>
+  heading === null ? distM > DEST_NEAR_M : alongCross(distM, bearing, heading).along >= speedMs * HEARING_S;
 
 /** With the kind of place in front, unless the name tells it: "temple Wat Chalong", but "Orchid Cafe". */
 export function spokenName(point: NearbyPoint): string {
-  const name = readableName(tidyName(trimAdminTail(nameOf(point))), lang());
+  const name = readableName(tidyName(nameOf(point)), lang());
   const kind = readableName((point.what ?? "").trim(), lang());
   const [inName, inKind] = [name, kind].map((text) => text.toLowerCase());
   const noun = inKind?.split(" ").at(-1) ?? "";
   if (!inName || !inKind) return name || kind;
-  // "Chinese shrine", "Shrine of Winds": the word that both share is said once.
-  if (inName.startsWith(`${noun} `) && inKind !== noun) return kind + name.slice(noun.length);
   return inName.startsWith(inKind) || inName.split(" ").includes(noun) ? name : `${kind} ${name}`;
 }
 

@@ -12,7 +12,7 @@ const S_PER_CHARACTER = 0.07;
 export const speechS = (text: string): number => text.length * S_PER_CHARACTER;
 
 /** The metres to the next maneuver of the route, other than the arrival; null when there is none. */
-export function maneuverAhead(): number | null {
+function maneuverAhead(): number | null {
   const { dest, manDist, maneuvers, manIdx } = getRoute();
   return !dest || maneuvers[manIdx]?.type?.toLowerCase() === "arrive" ? null : manDist;
 }

@@ -11,7 +11,8 @@ import { note } from "../../core/traceLog";
 import { lastGetFail } from "../../core/transport";
 import { routeAheadPoints } from "../../nav/route/ahead";
 import { voiceCats } from "../categories";
-import { announcePlaces, tellArea, tellOnTheWay } from "./announceAround";
+import { announcePlaces, tellArea, tellStory } from "./announceAround";
+import { announceNearby } from "./announceNearby";
 import { type NearbyReply, nearby } from "./api";
 import { withinArea, withNames } from "./areas";
 import { getMode } from "./guideMode";
@@ -64,7 +65,7 @@ export function scanIfDue(at: LatLon): void {
   void scan(at, its)
     .catch((error) => {
       caught("narrator.scan")(error);
-      return tellOnTheWay();
+      return announceNearby();
     })
     .finally(() => {
       if (underWay === its) underWay = null;
@@ -125,7 +126,7 @@ async function scan(at: LatLon, its: number): Promise<void> {
     const failure = lastGetFail();
     note(`опрос «что вокруг» не ответил (${failure.reason})`);
     record("narr_offline_scan_fail", { buffer_size: poiBuffer.size(), ...failure }, at);
-    await tellOnTheWay();
+    await announceNearby();
     return;
   }
   takeIn(reply, at);
@@ -133,9 +134,12 @@ async function scan(at: LatLon, its: number): Promise<void> {
   // The user may have chosen another one meanwhile.
   const language = lang();
   const readable = readableReply(reply, language);
-  const { places, story, admin = {} } = readable;
-  memory.offered = story ? { story, admin, at } : null;
-  const seen = { ...readable, places: places?.map((place) => seenFrom(place, at, here)) };
+  const { places, story } = readable;
+  const seen = {
+    ...readable,
+    places: places?.map((place) => seenFrom(place, at, here)),
+    story: story && seenFrom(story, at, here),
+  };
   if (answeredIn === language) {
     await tellArea(seen).catch(caught("narrator.tellArea"));
     if (isOver()) return;
@@ -143,5 +147,6 @@ async function scan(at: LatLon, its: number): Promise<void> {
     if (isOver()) return;
   } else adoptFirst(readable);
   answeredIn = language;
-  await tellOnTheWay();
+  await announceNearby();
+  await tellStory(seen).catch(caught("narrator.tellStory"));
 }

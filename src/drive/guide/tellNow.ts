@@ -4,13 +4,15 @@ import { nearCats } from "../categories";
 import { say, sayApp, state, stopNarration } from "../voice/voiceQueue";
 import { type NearbyPoint, services } from "./api";
 import { nameOf, spokenName } from "./points";
+import { readableName } from "./readable";
 import { showCard } from "./tell";
 import { distanceText, noteOf } from "./wording";
 
 const TOLD_MAX = 4;
 
 async function answer(lat: number, lon: number): Promise<void> {
-  const reply = await services({ lat, lon, lang: lang(), cats: (await nearCats()).join(",") });
+  const language = lang();
+  const reply = await services({ lat, lon, lang: language, cats: (await nearCats()).join(",") });
   const items = reply?.items?.slice(0, TOLD_MAX) ?? [];
   // Who asks wants the answer, not the end of the story.
   const { kind } = state();
@@ -24,7 +26,10 @@ async function answer(lat: number, lon: number): Promise<void> {
     const note = noteOf(what, distanceText(m));
     showCard({ id, title: nameOf(item), note, cat, lat: item.lat, lon: item.lon, kind: "poi" });
   }
-  const inWords = (item: NearbyPoint) => [spokenName(item), distanceText(item.m)].filter(Boolean).join(", ");
+  const inWords = (item: NearbyPoint) =>
+    [readableName(nameOf(item), language) || spokenName(item), distanceText(item.m)]
+      .filter(Boolean)
+      .join(", ");
   say(
     inSpeech(() => `${t("around_you")} ${items.map(inWords).join(", ")}`),
     { kind: "guide" },
