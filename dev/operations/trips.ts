@@ -42,7 +42,8 @@ const number = (value: unknown): number => (typeof value === "number" && Number.
 
 function add(account: Account, km: number, trips: number): void {
   account.kmTotal = round(account.kmTotal + km, 2);
-  account.pointsBalance = round(account.pointsBalance + km * POINTS_PER_KM, 2);
+  // Reports bring a few metres each: rounded to what is shown, they would add up to more than the trip.
+  account.pointsBalance = round(account.pointsBalance + km * POINTS_PER_KM, 4);
   account.tripsCount += trips;
 }
 

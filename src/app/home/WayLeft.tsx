@@ -17,33 +17,37 @@ const straightWay = ({ dest, remainKm }: RouteState): string =>
 /** Where the screen is narrower, distance and time of arrival do not fit on one line. */
 const WIDE = 400;
 
+/** Takes its line all the same. */
+const NOTHING = "\u00a0";
+
 interface WayLeftProps {
   /** Before the trip there is room for the word, too. */
   saysArrival?: boolean;
 }
 
 export function WayLeft({ saysArrival = false }: WayLeftProps) {
-  const isNarrow = useWindowDimensions().width < WIDE;
+  const isSplit = useWindowDimensions().width < WIDE && saysArrival;
   const c = usePalette();
   const byRoad = useSource(routeState, hasLine);
   const straight = useSource(routeState, straightWay);
   const time = useSource(eta, ({ mins }) => fmtDur(mins));
-  const way = useSource(eta, ({ km, at }) =>
-    saysArrival ? `${fmtKm(km)}${isNarrow ? "\n" : " · "}${t("route_arrive")} ${at}` : `${fmtKm(km)} · ${at}`,
-  );
+  const length = useSource(eta, ({ km }) => fmtKm(km));
+  const arrival = useSource(eta, ({ at }) => (saysArrival ? `${t("route_arrive")} ${at}` : at));
+  // As many lines before the way is known: the map beneath must not shift when it comes.
+  const [first, second] = byRoad ? [length, arrival] : [t("route_straight_line"), ""];
   return (
     <View style={styles.lines}>
       <Txt size={FS_HUD.navEta} weight="800" color={c.accent} fit={0.5} testID="way-time">
         {byRoad ? time : straight}
       </Txt>
-      <Txt
-        size={FS_HUD.navSub}
-        weight="600"
-        {...(byRoad && saysArrival && isNarrow ? { numberOfLines: 2 } : { fit: 0.6 })}
-        testID="way-length"
-      >
-        {byRoad ? way : t("route_straight_line")}
+      <Txt size={FS_HUD.navSub} weight="600" fit={0.6} testID="way-length">
+        {isSplit ? first : [first, second].filter(Boolean).join(" · ")}
       </Txt>
+      {isSplit && (
+        <Txt size={FS_HUD.navSub} weight="600" fit={0.6}>
+          {second || NOTHING}
+        </Txt>
+      )}
     </View>
   );
 }

@@ -121,7 +121,7 @@ function Chosen() {
 const styles = StyleSheet.create({
   field: {
     flex: 1,
-    height: HEIGHT,
+    minHeight: HEIGHT,
     flexDirection: "row",
     alignItems: "center",
     gap: SP.s2,
@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
     boxShadow: "0 2px 8px rgba(0,0,0,0.2)",
   },
   // The bar around it is its frame.
-  writing: { flex: 1, height: "100%" },
+  writing: { flex: 1, alignSelf: "stretch" },
   invitation: { ...StyleSheet.absoluteFill, justifyContent: "center", pointerEvents: "none" },
   input: {
     flex: 1,
@@ -142,6 +142,6 @@ const styles = StyleSheet.create({
     outlineStyle: "solid",
     outlineWidth: 0,
   },
-  chosen: { flex: 1, height: "100%", justifyContent: "center" },
+  chosen: { flex: 1, alignSelf: "stretch", justifyContent: "center" },
   clear: { padding: 2 },
 });

@@ -117,6 +117,9 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   function stopFollowing(): void {
     if (!camera.isOn()) return;
     camera.stop();
+    // What was on its way there ended half-way.
+    const { top = 0, bottom = 0 } = props().contentInset;
+    inset(top, bottom);
     props().onFollowEnded?.();
   }
 
@@ -205,6 +208,25 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     return loading;
   });
 
+  function inset(top: number, bottom: number): void {
+    const padding = { ...map.getPadding(), top, bottom };
+    if (padding.top === map.getPadding().top && padding.bottom === map.getPadding().bottom) return;
+    if (!isOpen) {
+      map.jumpTo({ padding }, BY_FOLLOWING);
+    } else if (camera.isOn()) {
+      camera.inset(top, bottom);
+      run();
+    } else if (map.isMoving()) {
+      // It gets to where it was sent first.
+      map.once("moveend", () => inset(top, bottom));
+    } else {
+      // Whoever looks around sees the map stay where it is.
+      const { clientWidth, clientHeight } = container;
+      const center = map.unproject([clientWidth / 2, (clientHeight + top - bottom) / 2]);
+      map.jumpTo({ center, padding }, BY_FOLLOWING);
+    }
+  }
+
   return {
     map,
     feed,
@@ -224,21 +246,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
       run();
     },
     stopFollowing,
-    inset(top: number, bottom: number): void {
-      const padding = { ...map.getPadding(), top, bottom };
-      if (padding.top === map.getPadding().top && padding.bottom === map.getPadding().bottom) return;
-      if (!isOpen) {
-        map.jumpTo({ padding }, BY_FOLLOWING);
-      } else if (camera.isOn()) {
-        camera.inset(top, bottom);
-        run();
-      } else {
-        // Whoever looks around sees the map stay where it is.
-        const { clientWidth, clientHeight } = container;
-        const center = map.unproject([clientWidth / 2, (clientHeight + top - bottom) / 2]);
-        map.jumpTo({ center, padding }, BY_FOLLOWING);
-      }
-    },
+    inset,
     async setCamera({ center, durationMs, ...rest }: CameraMove): Promise<void> {
       if (camera.isOn()) {
         camera.send({ ...rest, durationMs });
