@@ -308,6 +308,10 @@ describe("odd positions", () => {
     ],
     ["without a time", fixes.map((fix) => [{ ...fix, ts: 0 }])],
     [
+      "scattered between high buildings",
+      fixes.map((fix, i) => [{ ...fix, lon: fix.lon + (i % 2 ? 40 : 0) / 108_600, acc: 40 }]),
+    ],
+    [
       "told again, several at once",
       fixes.flatMap((fix, i) => [[fix], fixes.slice(Math.max(0, i - 3), i + 1)]),
     ],

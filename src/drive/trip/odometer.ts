@@ -32,6 +32,23 @@ const STANDING_MS = 0.5;
 const isStanding = ({ speed, acc }: Fix, segmentM: number): boolean =>
   speed !== null && speed < STANDING_MS && segmentM <= (acc ?? 0);
 
+/** Less exact positions wander about by more than a car drives from one to the next. */
+const VAGUE_M = 20;
+const RECKONED_MAX_MS = 10_000;
+
+/**
+ * The way between two vague positions by the speed, which the phone measures by itself. Null when that cannot tell,
+ * or the positions are farther apart than their errors explain.
+ */
+function reckonedM(from: Fix, to: Fix, apartM: number): number | null {
+  const [fromAcc, toAcc] = [from.acc ?? 0, to.acc ?? 0];
+  const ms = to.ts - from.ts;
+  if (Math.max(fromAcc, toAcc) <= VAGUE_M || ms <= 0 || ms > RECKONED_MAX_MS) return null;
+  if (from.speed === null || to.speed === null) return null;
+  const drivenM = ((from.speed + to.speed) / 2) * (ms / 1000);
+  return Math.abs(apartM - drivenM) <= fromAcc + toAcc ? drivenM : null;
+}
+
 /** `startKm` counts for a trip without a mark. */
 export function count(before: Mark | null, batch: readonly Fix[], trip: string, startKm: number): Counted {
   let mark = before?.trip === trip ? before : null;
@@ -46,9 +63,12 @@ export function count(before: Mark | null, batch: readonly Fix[], trip: string, 
     if (mark && isRepeated(fix.ts, mark.ts)) continue;
     news.push(fix);
     const from = mark?.isCut ? null : mark;
-    const segmentM = from ? haversine(from.lat, from.lon, fix.lat, fix.lon) : 0;
-    const km = (mark?.km ?? startKm) + (usableSegment(segmentM) ? segmentM / 1000 : 0);
-    mark = from && isStanding(fix, segmentM) ? { ...from, ts: fix.ts } : { ...fix, trip, km };
+    const apartM = from ? haversine(from.lat, from.lon, fix.lat, fix.lon) : 0;
+    const drivenM = from && reckonedM(from, fix, apartM);
+    const wayM = drivenM ?? apartM;
+    const km = (mark?.km ?? startKm) + (usableSegment(wayM) ? wayM / 1000 : 0);
+    const stays = from && drivenM === null && isStanding(fix, apartM);
+    mark = stays ? { ...from, ts: fix.ts } : { ...fix, trip, km };
   }
   return { mark, news, mocked };
 }
