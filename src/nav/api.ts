@@ -8,7 +8,8 @@ import { ask } from "../core/server";
 /** How the server reads a position in a query. */
 export const latLonText = ({ lat, lon }: LatLon): string => `${lat},${lon}`;
 
-const FoundPlace = v.object({ lat: v.number(), lon: v.number(), name: textOrEmpty, cat: text });
+/** What else the server says of a place goes along with it to the destination. */
+const FoundPlace = v.looseObject({ lat: v.number(), lon: v.number(), name: textOrEmpty, cat: text });
 export type FoundPlace = v.InferOutput<typeof FoundPlace>;
 
 const GeocodeReply = v.object({ results: listOf(FoundPlace) });

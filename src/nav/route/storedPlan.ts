@@ -73,11 +73,12 @@ const inTurn = createLine();
 export function savePlan(): Promise<void> {
   const { dest, line, variants, stop } = getState();
   const hd = readFollowing()?.heading ?? null;
-  const rev = Math.max(Date.now(), revision + 1);
+  const ts = Date.now();
+  const rev = Math.max(ts, revision + 1);
   revision = rev;
   saved = null;
   const save = async (): Promise<void> => {
-    if (dest) await plans.write({ ts: Date.now(), dest, line, variants: [...variants], stop, hd });
+    if (dest) await plans.write({ ts, dest, line, variants: [...variants], stop, hd });
     else await Promise.all([plans.remove(), progresses.remove()]);
     // Last, for it tells the other context to look.
     await set(KEYS.routeRev, String(rev));
