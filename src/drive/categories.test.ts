@@ -46,6 +46,24 @@ test("the switches follow the kind of category until the user sets them, and sur
   ]);
 });
 
+test("two switches pressed at the same instant both count, and without categories none is lost", async () => {
+  fakeServer(answers);
+  const { categories } = await context();
+  const press = (key: string, to: object) =>
+    categories.changeSwitches((now) => ({ ...now, [key]: { v: false, n: false, m: false, ...to } }));
+  await Promise.all([press("cave", { n: true }), press("fuel", { v: true })]);
+  expect(await categories.prefsFor()).toMatchObject({
+    cave: { v: false, n: true },
+    fuel: { v: true, n: false },
+  });
+  expect(categories.switches.read()).toEqual(await categories.prefsFor());
+
+  fakeServer(() => "down");
+  webStorage().removeItem("kv:qv_cats_reg_ru");
+  await (await context()).categories.changeSwitches(() => ({}));
+  expect(webStorage().getItem("kv:qv_cats")).toContain("cave");
+});
+
 test("the list is there without a network once it was loaded", async () => {
   const asked = fakeServer(answers);
   const first = (await context()).categories;

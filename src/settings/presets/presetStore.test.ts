@@ -39,13 +39,13 @@ test("what was in force before a set can always be had back", async () => {
   const roads = idOf("Roads");
   expect(await applyPreset(roads)).toBe(true);
   expect(activePreset.read()).toEqual({ id: roads, name: "Roads" });
-  // The set had nothing to say of the speed warning.
+  // What the user had never chosen is the default again.
   expect([phone.get("mode"), phone.get("vehicle"), phone.get("spd_warn")]).toEqual([
     "companion",
     "moto",
-    "off",
+    null,
   ]);
-  expect(phone.presets().prev.v).toEqual({ qv_mode: "guide", qv_vehicle: "moto", qv_spd_warn: "off" });
+  expect(phone.presets().prev.v).toMatchObject({ qv_mode: "guide", qv_spd_warn: "off", qv_cats: null });
 
   await set("qv_vehicle", "bike");
   await applyPreset("prev");
@@ -71,7 +71,7 @@ test("two sets switched on at the same instant leave each its own settings", asy
   const { applyPreset, activePreset } = await start();
   await Promise.all([applyPreset("pb"), applyPreset("pa")]);
   expect(activePreset.read().name).toBe("A");
-  expect([phone.presets().pa.v, phone.presets().pb.v]).toEqual([a.v, b.v]);
+  expect(phone.presets()).toMatchObject({ pa: { v: a.v }, pb: { v: b.v } });
   expect([phone.get("mode"), phone.get("vehicle")]).toEqual(["guide", "car"]);
 });
 
@@ -83,7 +83,10 @@ test("who keeps a copy of a setting hears of the set, and map looks of older ver
   const told = vi.fn();
   (await import("../../drive/categories")).onChange(() => told("categories"));
   (await import("../../map/style/mapStyles")).onChange(() => told("map"));
+  phone.put({ vehicle: "moto" });
   await applyPreset("pa");
+  // The set is older than the setting.
+  expect(phone.get("vehicle")).toBe("moto");
   expect(told.mock.calls.flat()).toEqual(["categories", "map"]);
   expect([phone.get("mapstyle"), phone.get("mapscheme")]).toEqual(["street", "night"]);
   const { memory } = await import("../../drive/guide/memory");

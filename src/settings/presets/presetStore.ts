@@ -9,7 +9,7 @@ import { isExtra, uiLang } from "../../core/language";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
 import type { Source } from "../../core/state";
-import { get, peek, set } from "../../core/storage";
+import { get, lookUp, peek, remove, set } from "../../core/storage";
 import { sourceOf, stored } from "../../core/stored";
 import * as categories from "../../drive/categories";
 import { getMode, setMode } from "../../drive/guide/guideMode";
@@ -43,8 +43,11 @@ const PRESET_KEYS = [
 /** What was in force while no set was active. */
 const PREV_ID = "prev";
 
-/** What is stored under each key; one without a value stays as it is when the set is switched on. */
-type PresetSnapshot = Readonly<Record<string, string>>;
+/**
+ * What is stored under each key. Null is what the user had never chosen, and gives the default back; a key
+ * that an older version did not know yet stays as it is when the set is switched on.
+ */
+type PresetSnapshot = Readonly<Record<string, string | null>>;
 
 export interface Preset {
   id: string;
@@ -65,7 +68,7 @@ const StoredPreset = v.object({
   id: v.string(),
   name: v.pipe(v.string(), v.nonEmpty()),
   at: v.fallback(v.number(), 0),
-  v: v.pipe(v.fallback(recordOf(v.string()), {}), v.transform(upgraded)),
+  v: v.pipe(v.fallback(recordOf(v.nullable(v.string())), {}), v.transform(upgraded)),
 });
 const presets = stored<Readonly<Record<string, Preset>>>(
   KEYS.presets,
@@ -88,10 +91,16 @@ export const activePreset: Source<{ id: string; name: string }> = derive(
 /** Each of the following waits for the one before: all of them read many records and write many. */
 const inTurn = createLine();
 
+/** Without what the phone's store does not tell. */
 async function snapshot(): Promise<PresetSnapshot> {
-  const texts = await Promise.all(PRESET_KEYS.map(async (key) => [key, await get(key)] as const));
-  return Object.fromEntries(texts.flatMap(([key, text]) => (text === null ? [] : [[key, text]])));
+  const texts = await Promise.all(PRESET_KEYS.map(async (key) => [key, await lookUp(key)] as const));
+  return Object.fromEntries(texts.flatMap(([key, text]) => (text === undefined ? [] : [[key, text]])));
 }
+
+const putBack = (key: string, text: string | null | undefined): Promise<void> | undefined => {
+  if (text === undefined) return;
+  return text === null ? remove(key) : set(key, text);
+};
 
 /** Keeps the settings in force, in the active set or else in `PREV_ID`, before those of `next` replace them. */
 async function stash(next?: string): Promise<void> {
@@ -132,11 +141,7 @@ export const applyPreset = (id: string): Promise<boolean> =>
     const preset = (await presets.read())[id];
     if (!preset) return false;
     if (id !== (await get(KEYS.presetActive))) await stash(id);
-    const texts = PRESET_KEYS.map((key) => [key, preset.v[key]] as const);
-    await Promise.all([
-      ...texts.map(([key, text]) => text !== undefined && set(key, text)),
-      set(KEYS.presetActive, id),
-    ]);
+    await Promise.all([...PRESET_KEYS.map((key) => putBack(key, preset.v[key])), set(KEYS.presetActive, id)]);
     await takeEffect();
     return true;
   });

@@ -18,6 +18,8 @@ const TO_THE_RIM = { top: 3, bottom: 3 };
 const TRACK_PADDING = 2;
 const PADDING = SP.s2;
 const TIGHT = 6;
+/** Smaller letters are not narrower by the same share: what ought to fit may need a part of the room around it. */
+const TIGHTEST = TIGHT / 2;
 const LEAST_SCALE = 0.85;
 /** How much of its neighbour is seen beside the chosen item. */
 const PEEK = 40;
@@ -43,9 +45,9 @@ function fitOf(labelWidths: readonly number[], width: number): Fit {
   const share = width / labelWidths.length;
   if (width === 0 || longest + 2 * PADDING <= share) return ROOMY;
   const equal = Math.min(1, (share - 2 * TIGHT) / longest);
-  if (equal >= LEAST_SCALE) return { scale: equal, padding: TIGHT, isEqual: true, scrolls: false };
+  if (equal >= LEAST_SCALE) return { scale: equal, padding: TIGHTEST, isEqual: true, scrolls: false };
   const uneven = Math.min(1, (width - 2 * TIGHT * labelWidths.length) / all);
-  if (uneven >= LEAST_SCALE) return { scale: uneven, padding: TIGHT, isEqual: false, scrolls: false };
+  if (uneven >= LEAST_SCALE) return { scale: uneven, padding: TIGHTEST, isEqual: false, scrolls: false };
   return { scale: 1, padding: SP.s3, isEqual: false, scrolls: true };
 }
 
