@@ -27,8 +27,8 @@ test("the next words follow the settings: whose voice, of what and in which orde
   await press(page, "up-province");
   await page.keyboard.press("Escape");
 
-  await press(page, "trip-toggle");
-  await page.evaluate('phone.drive.play("highway", { speed: 8, fromMin: 6 })');
+  await page.getByTestId("trip-toggle").tap();
+  await page.evaluate('phone.drive.play("highway", { speed: 16, fromMin: 6 })');
   await expect
     .poll(() => asked("/say").map(({ query }) => query), { timeout: 60_000 })
     .toContainEqual(expect.objectContaining({ text: "провинции Паном Син, Као Плой", gender: "f" }));
