@@ -25,6 +25,9 @@ import {
 const LOOK_EVERY_MS = 2000;
 const netKind = { read: readKind, onChange: onKindChange };
 
+/** Number and unit stay together wherever the text around them breaks. */
+const sizeText = (bytes: number): string => mb(bytes).replace(" ", "\u00a0");
+
 /** Read again at each opening, when the network changes, and while something downloads. */
 function usePacks(isOpen: boolean, kind: string): readonly OfflinePack[] {
   const [all, setAll] = useState<readonly OfflinePack[]>([]);
@@ -116,7 +119,7 @@ const nameOf = ({ kind, name, area }: OfflinePack): string =>
   kind === "route" ? t("off_route") : name || area;
 
 function stateOf(pack: OfflinePack): string {
-  const size = mb(pack.gotBytes);
+  const size = sizeText(pack.gotBytes);
   if (isComplete(pack)) return size;
   if (pack.hasFailed) return t("off_failed");
   return t(isLoading(pack) ? "off_downloading" : "off_stopped", { percent: pack.percent, size });
@@ -124,7 +127,7 @@ function stateOf(pack: OfflinePack): string {
 
 function PackRow({ pack }: { pack: OfflinePack }) {
   const drop = () =>
-    showDialog(nameOf(pack) || t("off_title"), t("off_drop_q", { size: mb(pack.gotBytes) }), [
+    showDialog(nameOf(pack) || t("off_title"), t("off_drop_q", { size: sizeText(pack.gotBytes) }), [
       { text: t("cancel"), style: "cancel" },
       { text: t("off_drop"), style: "destructive", onPress: () => void remove(pack.id) },
     ]);
@@ -152,7 +155,7 @@ function AreasCard({ catalogue, kept }: AreasCardProps) {
     const { name = "", bytes = 0 } = area;
     // A size that nobody knows may be any.
     if (bytes > 0 && mayStartSilently(bytes)) return void start(area);
-    showDialog(name, bytes > 0 ? t("off_confirm", { size: mb(bytes) }) : "", [
+    showDialog(name, bytes > 0 ? t("off_confirm", { size: sizeText(bytes) }) : "", [
       { text: t("cancel"), style: "cancel" },
       { text: t("off_download"), onPress: () => void start(area) },
     ]);
@@ -170,7 +173,7 @@ function AreasCard({ catalogue, kept }: AreasCardProps) {
       {catalogue?.map((area) => {
         const { code, name = code, bytes = 0 } = area;
         return (
-          <Line key={code} title={name} note={bytes > 0 ? mb(bytes) : ""} testID={`area-${code}`}>
+          <Line key={code} title={name} note={bytes > 0 ? sizeText(bytes) : ""} testID={`area-${code}`}>
             {isHere(area) ? (
               <Txt size={FS.sm} dim style={styles.have}>
                 {t("off_have")}
