@@ -83,7 +83,7 @@ test("every look of the map is there once the settings close, and after a restar
     ["street", "liberty", 0],
   ] as const) {
     await choose(`map-group-${/^mt|^sat/.test(style) ? "maptiler" : "free"}`, `map-style-${style}`);
-    await expect.poll(() => look(page), style).toEqual([ground, pitch]);
+    await expect.poll(() => look(page)).toEqual([ground, pitch]);
   }
   const language = () => app.server.requests.findLast(({ path }) => path === "/geo-labels")?.query["lang"];
   for (const lang of ["th", "en"]) {
