@@ -39,6 +39,13 @@ test("the next words follow the settings: whose voice, of what and in which orde
   expect(await isChecked(page, "voice-engine-google")).toBe("true");
   expect(await isChecked(page, "all-v")).toBe("mixed");
   expect(await isChecked(page, "cat-cave-v")).toBe("true");
+  expect(await isChecked(page, "cat-temple-v")).toBe("false");
+
+  // Back to the defaults, with what was chosen kept as a set.
+  await press(page, "cats-reset");
+  await page.getByRole("button", { name: "Сбросить рубрики" }).last().click();
+  await expect.poll(() => isChecked(page, "cat-temple-v")).toBe("true");
+  await page.getByText("Мои прежние настройки", { exact: true }).waitFor();
 });
 
 test("a set is saved and switched on, a ready-made one taken, renamed and given back", async () => {
