@@ -3,7 +3,7 @@ import { createState, type Source } from "../core/state";
 import { trip } from "../drive/trip/api";
 import { t } from "../i18n/engine";
 import type { LonLat } from "../platform/MapView.types";
-import { fitFrame, leaveFollow, sceneNow } from "./camera/mapCamera";
+import { ASIDE, fitFrame, leaveFollow, sceneNow } from "./camera/mapCamera";
 import { say } from "./sayLine";
 
 export interface PastTrip {
@@ -34,5 +34,5 @@ export async function showPastTrip(tripId: string): Promise<void> {
   await leaveFollow();
   const { padT, stackH } = sceneNow();
   const points = track.map(([lon, lat]) => [lat, lon] as const);
-  fitFrame("поездка", points, { top: padT + 124, right: 64, bottom: stackH + 72, left: 40 });
+  fitFrame("поездка", points, { ...ASIDE, top: padT + 124, bottom: stackH + 72 });
 }

@@ -108,7 +108,7 @@ test("a new way is shown whole before the trip, and left alone during it", async
   camera.followEnded();
   await vi.advanceTimersByTimeAsync(0);
   expect(moves).toMatchObject([{ bearing: 0, pitch: 0, durationMs: 600 }]);
-  expect(moves[0]?.zoom).toBeCloseTo(11.02, 1);
+  expect(moves[0]?.zoom).toBeCloseTo(10.9, 1);
 
   camera.setScene(SCENE);
   expect(camera.follow.read()).toBe(true);

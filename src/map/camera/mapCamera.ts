@@ -70,6 +70,9 @@ const TOLD_AFTER_FIT_MS = 5000;
 
 const routeLine = derive([routeState], ({ line }) => line);
 
+/** What is shown whole stays clear of the buttons along the right edge. */
+export const ASIDE = { left: 40, right: 88 } as const;
+
 /** Whether the map follows the driver. */
 export const follow = createState(true);
 
@@ -374,7 +377,7 @@ export async function fitRoute(): Promise<void> {
   if (points.length < 2) return;
   await whenKeyboardIsGone();
   await leaveFollow();
-  fitFrame("маршрут", points, { top: scene.padT + 104, right: 64, bottom: scene.stackH + 72, left: 40 });
+  fitFrame("маршрут", points, { ...ASIDE, top: scene.padT + 104, bottom: scene.stackH + 72 });
 }
 
 // What the map view and the screen tell

@@ -7,7 +7,7 @@ import { createState, type Source } from "../../core/state";
 import { cruiseKmh } from "../../drive/trip/trip";
 import { type NearCatItem, type NearCatQuery, nearCat } from "../../places/api";
 import { SP } from "../../ui/theme";
-import { fitFrame, flyTo, leaveFollow, sceneNow } from "../camera/mapCamera";
+import { ASIDE, fitFrame, flyTo, leaveFollow, sceneNow } from "../camera/mapCamera";
 import { mostOfResults } from "../mapLayout";
 import { chipCategory, wanted } from "../points/wanted";
 import { positionNow } from "../positionNow";
@@ -51,7 +51,7 @@ async function frame(here: { lat: number; lon: number }, items: readonly NearCat
   const { padT, stackH } = sceneNow();
   const points = [here, ...items.slice(0, FRAMED)].map(({ lat, lon }) => [lat, lon] as const);
   const bottom = stackH + SP.s2 + panelHeight(items.length) + SP.s2 + 56;
-  fitFrame("рубрика", points, { top: padT + 104, right: 64, bottom, left: 40 }, true, FRAMING_MS);
+  fitFrame("рубрика", points, { ...ASIDE, top: padT + 104, bottom }, true, FRAMING_MS);
 }
 
 function stillWanted(): () => boolean {

@@ -76,7 +76,10 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     props().onStyleLoaded?.();
   }
   map.once("load", open);
-  map.once("style.load", () => setTimeout(open, GROUND_MAX_MS));
+  let opening: ReturnType<typeof setTimeout> | undefined;
+  map.once("style.load", () => {
+    opening = setTimeout(open, GROUND_MAX_MS);
+  });
 
   function region(byUser: boolean): Region {
     const bounds = map.getBounds();
@@ -265,6 +268,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     end(): void {
       cancelAnimationFrame(frame);
       clearTimeout(pressing);
+      clearTimeout(opening);
       shown.end();
       endRetries();
       for (const kind of ended) window.removeEventListener(kind, letGo);
