@@ -35,6 +35,14 @@ test.each<[string, Answer, ScreenId | undefined, string, (() => unknown)?, unkno
   ["trovik://join-cashier?t=abc", "down", "cashierinvite", "", cashierInviteHandoff.get, "abc"],
   ["trovik://join-recruiter?t=xyz", "down", "recruiterinvite", "", recruiterInviteHandoff.get, "xyz"],
   ["geo:12.5,101.9", "down", "place", "", placeHandoff.get, { ...pier, name: null }],
+  [
+    `geo:12.5,101.9?q=12.5,101.9(${"🐞".repeat(50_000)})`,
+    "down",
+    "place",
+    "",
+    placeHandoff.get,
+    { ...pier, name: "🐞".repeat(120) },
+  ],
   ["geo:0,0?q=Pier", { json: { results: [pier] } }, "place", "", placeHandoff.get, pier],
   ["geo:0,0?q=Pier", { json: { results: [] } }, undefined, "This link was not found or has expired"],
   [
@@ -60,7 +68,7 @@ test.each<[string, Answer, ScreenId | undefined, string, (() => unknown)?, unkno
   ],
   ["trovik://join-face?t=a", { json: { ok: false } }, undefined, "The link did not open"],
   ["anything else", "down", undefined, ""],
-])("%s, answered by %j", async (link, reply, screen, note, handed, value) => {
+])("%.40s, answered by %j", async (link, reply, screen, note, handed, value) => {
   fakeServer(() => reply);
   expect(await after(openLink(link, "link", open))).toEqual([screen, note]);
   expect(handed?.()).toEqual(value);

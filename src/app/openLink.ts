@@ -5,6 +5,7 @@ import { t } from "../i18n/engine";
 import { geocode, mapsLinkTarget } from "../nav/api";
 import {
   cashierInviteHandoff,
+  type PlaceOpen,
   placeHandoff,
   recruiterInviteHandoff,
   threadHandoff,
@@ -75,6 +76,15 @@ async function openFace(token: string, open: Open): Promise<void> {
   ]);
 }
 
+/** Anybody can write a link, and the map cannot draw a name of any length. */
+const shortened = (name: string | null | undefined): string | null =>
+  /^.{0,120}/su.exec(name ?? "")?.[0] || null;
+
+function openPlace(place: PlaceOpen, open: Open): void {
+  placeHandoff.set({ ...place, name: shortened(place.name) });
+  open("place");
+}
+
 async function openGeo({ lat, lon, label, q }: GeoLink, open: Open): Promise<void> {
   let place = { lat, lon, name: label ?? q };
   if (q && lat === 0 && lon === 0) {
@@ -82,8 +92,7 @@ async function openGeo({ lat, lon, label, q }: GeoLink, open: Open): Promise<voi
     if (!found) return showNote(t("link_not_found"));
     place = { lat: found.lat, lon: found.lon, name: label ?? (found.name || q) };
   }
-  placeHandoff.set(place);
-  open("place");
+  openPlace(place, open);
 }
 
 function openCode(reply: ShareOpenResponse | null, open: Open): void {
@@ -93,10 +102,8 @@ function openCode(reply: ShareOpenResponse | null, open: Open): void {
   }
   const { id, lat, lon, name, cat, km } = reply.payload ?? {};
   const { kind } = reply;
-  if ((kind === "place" || kind === "dest") && lat !== undefined && lon !== undefined) {
-    placeHandoff.set({ poiId: id ?? null, lat, lon, name: name ?? null, cat: cat ?? null });
-    open("place");
-  }
+  if ((kind === "place" || kind === "dest") && lat !== undefined && lon !== undefined)
+    openPlace({ poiId: id ?? null, lat, lon, name: name ?? null, cat: cat ?? null }, open);
   if (kind === "trip" || kind === "medal") showNote(t(kind === "trip" ? "link_trip" : "link_medal", { km }));
 
   const word = claimWord(reply);
@@ -125,6 +132,5 @@ export async function openSharedText(text: string, open: Open): Promise<void> {
   showNote(t("gmaps_busy"));
   const { hit, err } = await mapsLinkTarget(url, lang());
   if (!hit) return showNote(t(err === "net" ? "net_err" : "gmaps_not_found"));
-  placeHandoff.set({ lat: hit.lat, lon: hit.lon, name: hit.name || null });
-  open("place");
+  openPlace(hit, open);
 }
