@@ -4,6 +4,7 @@ import { memo, type RefObject, useCallback, useEffect, useMemo, useRef, useState
 import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import { start as startStats } from "../ads/highlightStats";
 import { sync as syncHighlights } from "../ads/highlights";
+import * as account from "../core/account";
 import { derive } from "../core/derive";
 import { useSource } from "../core/useSource";
 import { guideState } from "../drive/guide/guideState";
@@ -26,7 +27,7 @@ import { mapData, userLayers } from "./layers/mapData";
 import { FAV_PIN, HEADING_ICON, MAP_ICONS, REPORT_ICONS } from "./mapIcons";
 import { mapLayout } from "./mapLayout";
 import { type Hud, heldDown, tapped } from "./onTouch";
-import { showPastTrip } from "./pastTrip";
+import { closePastTrip, showPastTrip } from "./pastTrip";
 import * as frames from "./points/frames";
 import { TurnOffPill } from "./route/TurnOffPill";
 import * as favourites from "./saved/favourites";
@@ -106,6 +107,7 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
       stopSearch.start(),
       stopOffer.start(),
       onShow((tripId) => void showPastTrip(tripId)),
+      account.onChange(closePastTrip),
     ];
     return () => {
       for (const end of ends) end();

@@ -15,9 +15,14 @@ export interface PastTrip {
 
 const state = createState<PastTrip | null>(null);
 export const pastTrip: Source<PastTrip | null> = state;
-export const closePastTrip = (): void => state.set(null);
 
 let asked = 0;
+
+export function closePastTrip(): void {
+  // One that is still to come counts as closed, too.
+  asked++;
+  state.set(null);
+}
 
 export async function showPastTrip(tripId: string): Promise<void> {
   const mine = ++asked;
