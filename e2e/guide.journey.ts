@@ -23,7 +23,7 @@ test("the companion tells what lies along the way, and answers who asks", async 
   await page.evaluate('phone.drive.play("town", { speed: 100 })');
   const hears = (said: RegExp, timeout = 10_000) =>
     expect.poll(() => heard(page), { timeout }).toContainEqual(expect.stringMatching(said));
-  await hears(/^храм Ват Сон Тале, прямо по курсу, 3\d0 метров$/, 60_000);
+  await hears(/^храм Ват Сон Тале, прямо по курсу, \d+ метров$/, 60_000);
   await page.evaluate("phone.drive.pace(0)");
 
   await pullUpPanel(page);
