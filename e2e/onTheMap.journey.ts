@@ -86,8 +86,13 @@ test("a place tells what it is before any server answers, and can be saved and d
   // An open wood: nobody knows a name for it, however long one waits.
   await hold(page, { x: 130, y: 300 });
   expect(await read(page, "point-name")).toBe("Точка на карте");
+  const closed = () => page.getByTestId("point-panel").waitFor({ state: "hidden" });
   await page.touchscreen.tap(130, 350);
-  await page.getByTestId("point-panel").waitFor({ state: "hidden" });
+  await closed();
+  await tapMap(page, place);
+  await page.getByTestId("point-panel").waitFor();
+  await page.keyboard.press("Escape");
+  await closed();
 });
 
 test("a crash is reported by voice, confirmed by another driver, and gone for both once it is denied", async () => {

@@ -6,10 +6,11 @@ import { t } from "../../i18n/engine";
 import { colorOf } from "../../nav/reports/reportKinds";
 import { type RouteState, routeState } from "../../nav/routeState";
 import { Icon } from "../../ui/icons/Icon";
-import { Tap, Txt } from "../../ui/kit";
+import { Tap, Txt, useBack } from "../../ui/kit";
 import { type Palette, R, SP, TAP, usePalette } from "../../ui/theme";
 import { follow, recenterHere, toggleFollow } from "../camera/mapCamera";
 import { ChipsRow } from "../chips/ChipsRow";
+import { resetChips } from "../chips/chipSearch";
 import { FoundPlaces } from "../chips/FoundPlaces";
 import { PickCentre } from "../homework/PickCentre";
 import { type MapLayout, mostOfResults, ROW } from "../mapLayout";
@@ -22,8 +23,8 @@ import { VariantsRow } from "../route/VariantsRow";
 import { StopCard } from "../stops/StopCard";
 import { StopPanel } from "../stops/StopPanel";
 import { stopOffer } from "../stops/stopOffer";
-import { stopSearch, toggleStopPanel } from "../stops/stopSearch";
-import { tappedPoint } from "../tappedPoint";
+import { closeStops, stopSearch, toggleStopPanel } from "../stops/stopSearch";
+import { closePointPanel, tappedPoint } from "../tappedPoint";
 import { fold, toggle, unfolded } from "../unfolded";
 import { CompassNeedle } from "./CompassNeedle";
 import { LayersPanel } from "./LayersPanel";
@@ -56,6 +57,9 @@ export function MapControls({ running, height, layout, hasVariants, ofMap, ...th
   const open = useSource(unfolded, (its) => its?.what);
   const isAsking = useSource(stopOffer, (offer) => offer !== null);
   const hasList = !hasPoint && (hasChip || hasStops);
+  useBackToClose(hasList, hasChip ? resetChips : closeStops);
+  useBackToClose(hasPoint, closePointPanel);
+  useBackToClose(open !== undefined, fold);
   const lift = hasList && listHeight ? listHeight + SP.s2 : 0;
 
   const slot = (place: number) => stackH + SP.s2 + lift + place * STEP;
@@ -88,6 +92,14 @@ export function MapControls({ running, height, layout, hasVariants, ofMap, ...th
       <PickCentre top={padT + 52} />
     </>
   );
+}
+
+/** The back key puts away what lies open over the map, the latest first. */
+function useBackToClose(isOpen: boolean, close: () => void): void {
+  useBack(isOpen, () => {
+    close();
+    return true;
+  });
 }
 
 function FollowButton({ bottom }: { bottom: number }) {
