@@ -5,6 +5,7 @@ import type { LatLon } from "../core/position";
 import { at as reportAt } from "../nav/reports/roadReports";
 import { selectVariant } from "../nav/route/planning";
 import { nearestName } from "../places/api";
+import { keyboard } from "../platform/keyboard";
 import type { FeatureProperties, MapTap } from "../platform/MapView.types";
 import { allPois, matched } from "./layers/features";
 import { closeReport, showReport } from "./reports/openReport";
@@ -83,6 +84,7 @@ function openReport({ idx, gov, osm }: FeatureProperties): void {
 }
 
 export async function tapped(touch: MapTap, hud: Hud): Promise<void> {
+  keyboard.dismiss();
   if (unfolded.read()) return fold();
   const isNewest = begin();
   const [report, way, stop, spot, place] = await Promise.all([
@@ -109,6 +111,7 @@ export async function tapped(touch: MapTap, hud: Hud): Promise<void> {
 }
 
 export async function heldDown(touch: MapTap, hud: Hud): Promise<void> {
+  keyboard.dismiss();
   fold();
   const isNewest = begin();
   if (hud.isRaised) {

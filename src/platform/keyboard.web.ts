@@ -24,7 +24,7 @@ export const keyboard: Keyboard = {
     return () => listeners.delete(listener);
   },
   dismiss() {
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    if (sight && document.activeElement instanceof HTMLElement) document.activeElement.blur();
     cover(0);
   },
 };

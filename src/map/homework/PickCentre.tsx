@@ -13,6 +13,7 @@ import { addressAt } from "../addressAt";
 import { sceneNow } from "../camera/mapCamera";
 import { Cross } from "../controls/Cross";
 import { keepAs } from "../panel/pointActions";
+import { tappedPoint } from "../tappedPoint";
 import { mapView } from "../theMap";
 
 async function underCross(): Promise<LatLon | null> {
@@ -38,7 +39,9 @@ export async function confirmCenterAsHomeWork(): Promise<void> {
 export function PickCentre({ top }: { top: number }) {
   const c = usePalette();
   const mode = useSource(pickMode);
-  if (!mode) return null;
+  // A point that was tapped offers itself for it.
+  const hasPoint = useSource(tappedPoint, (point) => point !== null);
+  if (!mode || hasPoint) return null;
   return (
     <>
       <Cross />
@@ -46,16 +49,19 @@ export function PickCentre({ top }: { top: number }) {
         style={[styles.banner, { top, backgroundColor: c.card, borderColor: c.accent }]}
         testID="pick-banner"
       >
-        <Txt size={FS.sm} weight="600" numberOfLines={2} style={styles.text}>
-          {t(`hw_${mode}_placeholder`)}
-        </Txt>
+        <View style={styles.line}>
+          <Txt size={FS.sm} weight="600" style={styles.text}>
+            {t(`hw_${mode}_placeholder`)}
+          </Txt>
+          <IconBtn icon="x" label={t("cancel")} onPress={cancelPick} testID="pick-cancel" />
+        </View>
         <Btn
           variant="primary"
+          block
           title={t(`hw_make_${mode}`)}
           onPress={() => void confirmCenterAsHomeWork()}
           testID="pick-centre"
         />
-        <IconBtn icon="x" label={t("cancel")} onPress={cancelPick} testID="pick-cancel" />
       </View>
     </>
   );
@@ -66,13 +72,12 @@ const styles = StyleSheet.create({
     position: "absolute",
     left: SP.s3,
     right: SP.s3,
-    flexDirection: "row",
-    alignItems: "center",
-    gap: SP.s2,
-    paddingVertical: SP.s2,
-    paddingLeft: SP.s3,
+    padding: SP.s3,
+    paddingTop: 0,
     borderWidth: 2,
     borderRadius: R.lg,
+    boxShadow: "0 4px 16px rgba(0,0,0,0.24)",
   },
+  line: { flexDirection: "row", alignItems: "center", marginRight: -SP.s2 },
   text: { flex: 1 },
 });
