@@ -164,6 +164,7 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
           palette={palette}
           dark={dark}
           onThemeChanged={props.onThemeChanged}
+          onOpen={props.onCollapseHud}
         />
       </PaletteContext>
     </View>

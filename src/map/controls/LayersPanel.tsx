@@ -1,5 +1,5 @@
 // The map's own switches, in the map's own colours.
-import { StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { KEYS } from "../../core/config";
 import { mark } from "../../core/featureMarks";
 import { setFlag } from "../../core/stored";
@@ -8,7 +8,7 @@ import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Icon } from "../../ui/icons/Icon";
 import { Chip, ChipRow, IconBtn, Tap, Txt } from "../../ui/kit";
-import { type Palette, PaletteContext, R, SP, TAP, withAlpha } from "../../ui/theme";
+import { type Palette, PaletteContext, SP, TAP, withAlpha } from "../../ui/theme";
 import { addToiletHere } from "../points/addedToilets";
 import { setToiletsLayer, toiletsLayer } from "../points/wanted";
 import { mapChoices } from "../style/mapChoices";
@@ -23,6 +23,7 @@ import {
   setScheme,
 } from "../style/mapStyles";
 import { fold } from "../unfolded";
+import { FloatingCard } from "./FloatingCard";
 import { BESIDE_BUTTONS } from "./RoundButton";
 
 async function lean(is3d: boolean): Promise<void> {
@@ -36,7 +37,13 @@ function switchToilets(on: boolean): void {
   void setToiletsLayer(on);
 }
 
-export function LayersPanel({ bottom, c }: { bottom: number; c: Palette }) {
+interface LayersPanelProps {
+  bottom: number;
+  maxHeight: number;
+  c: Palette;
+}
+
+export function LayersPanel({ bottom, maxHeight, c }: LayersPanelProps) {
   const { open } = useNav();
   const hasToilets = useSource(toiletsLayer);
   const { style, scheme, is3d } = useSource(mapChoices);
@@ -46,54 +53,57 @@ export function LayersPanel({ bottom, c }: { bottom: number; c: Palette }) {
   };
   return (
     <PaletteContext value={c}>
-      <View
-        style={[styles.panel, { bottom, backgroundColor: withAlpha(c.card, 0.95), borderColor: c.line }]}
+      <FloatingCard
+        bottom={bottom}
+        style={[styles.panel, { maxHeight, backgroundColor: withAlpha(c.card, 0.95) }]}
         testID="layers-panel"
       >
-        <View style={[styles.row, styles.first]}>
-          <Chip
-            on={hasToilets}
-            label={`🚻 ${t("map_toilets")}`}
-            onPress={() => switchToilets(!hasToilets)}
-            testID="layer-toilets"
-          />
-          {hasToilets && (
-            <Chip label={`+ ${t("toilet_add")}`} onPress={() => void addToiletHere()} testID="toilet-add" />
-          )}
-        </View>
-        <View style={styles.row}>
-          <Chip on={!is3d} label={t("map_pitch_2d")} onPress={() => void lean(false)} testID="pitch-2d" />
-          <Chip on={is3d} label={t("map_pitch_3d")} onPress={() => void lean(true)} testID="pitch-3d" />
-        </View>
-        <View style={styles.row}>
-          {SCHEMES.map((key) => (
+        <ScrollView style={styles.body} contentContainerStyle={styles.content}>
+          <View style={[styles.row, styles.first]}>
             <Chip
-              key={key}
-              on={key === scheme}
-              label={schemeLabel(key)}
-              onPress={() => void setScheme(key)}
-              testID={`scheme-${key}`}
+              on={hasToilets}
+              label={`🚻 ${t("map_toilets")}`}
+              onPress={() => switchToilets(!hasToilets)}
+              testID="layer-toilets"
             />
-          ))}
-        </View>
-        <ChipRow>
-          {ORDER.map((key) => (
-            <Chip
-              key={key}
-              on={key === style}
-              {...(isPaid(key) && { color: c.accentPaid })}
-              label={labelOf(key)}
-              onPress={() => void setCurrent(key)}
-              testID={`style-${key}`}
-            />
-          ))}
-        </ChipRow>
-        <Tap onPress={openAll} style={styles.all} testID="map-settings">
-          <Txt weight="700" color={c.accent} style={styles.allText}>
-            {t("drw_map_all")}
-          </Txt>
-          <Icon name="chevron-right" color={c.accent} size={20} />
-        </Tap>
+            {hasToilets && (
+              <Chip label={`+ ${t("toilet_add")}`} onPress={() => void addToiletHere()} testID="toilet-add" />
+            )}
+          </View>
+          <View style={styles.row}>
+            <Chip on={!is3d} label={t("map_pitch_2d")} onPress={() => void lean(false)} testID="pitch-2d" />
+            <Chip on={is3d} label={t("map_pitch_3d")} onPress={() => void lean(true)} testID="pitch-3d" />
+          </View>
+          <View style={styles.row}>
+            {SCHEMES.map((key) => (
+              <Chip
+                key={key}
+                on={key === scheme}
+                label={schemeLabel(key)}
+                onPress={() => void setScheme(key)}
+                testID={`scheme-${key}`}
+              />
+            ))}
+          </View>
+          <ChipRow>
+            {ORDER.map((key) => (
+              <Chip
+                key={key}
+                on={key === style}
+                {...(isPaid(key) && { color: c.accentPaid })}
+                label={labelOf(key)}
+                onPress={() => void setCurrent(key)}
+                testID={`style-${key}`}
+              />
+            ))}
+          </ChipRow>
+          <Tap onPress={openAll} style={styles.all} testID="map-settings">
+            <Txt weight="700" color={c.accent} style={styles.allText}>
+              {t("drw_map_all")}
+            </Txt>
+            <Icon name="chevron-right" color={c.accent} size={20} />
+          </Tap>
+        </ScrollView>
         <IconBtn
           icon="x"
           label={t("trip_sum_close")}
@@ -101,24 +111,15 @@ export function LayersPanel({ bottom, c }: { bottom: number; c: Palette }) {
           testID="layers-close"
           style={styles.close}
         />
-      </View>
+      </FloatingCard>
     </PaletteContext>
   );
 }
 
 const styles = StyleSheet.create({
-  panel: {
-    position: "absolute",
-    left: SP.s2,
-    right: BESIDE_BUTTONS,
-    gap: SP.s3,
-    padding: SP.s4,
-    paddingBottom: SP.s2,
-    overflow: "hidden",
-    borderWidth: 1,
-    borderRadius: R.lg,
-    boxShadow: "0 4px 16px rgba(0,0,0,0.24)",
-  },
+  panel: { left: SP.s2, right: BESIDE_BUTTONS, padding: 0, overflow: "hidden" },
+  body: { flexShrink: 1 },
+  content: { gap: SP.s3, padding: SP.s4, paddingBottom: SP.s2 },
   row: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
   // Beside the cross.
   first: { marginRight: 36 },

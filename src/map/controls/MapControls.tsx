@@ -1,5 +1,5 @@
 // Everything that lies on the map itself, and how it shares the room: what comes later lies above what comes before.
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
@@ -40,6 +40,8 @@ interface MapControlsProps extends Themes {
   hasVariants: boolean;
   /** The colours of what lies on the map. */
   ofMap: Palette;
+  /** Something opened that needs the room of the pulled-up driving panel. */
+  onOpen?: (() => void) | undefined;
 }
 
 /** Kept free under what covers the map's top, for the lines that come up there. */
@@ -48,7 +50,8 @@ const STEP = ROUND + SP.s2;
 
 const hasWay = ({ dest, line }: RouteState): boolean => dest !== null && line !== null;
 
-export function MapControls({ running, height, layout, hasVariants, ofMap, ...themes }: MapControlsProps) {
+export function MapControls(props: MapControlsProps) {
+  const { running, height, layout, hasVariants, ofMap, onOpen, ...themes } = props;
   const { padT, stackH } = layout;
   const [listHeight, setListHeight] = useState(0);
   const hasPoint = useSource(tappedPoint, (point) => point !== null);
@@ -57,38 +60,46 @@ export function MapControls({ running, height, layout, hasVariants, ofMap, ...th
   const open = useSource(unfolded, (its) => its?.what);
   const isAsking = useSource(stopOffer, (offer) => offer !== null);
   const hasList = !hasPoint && (hasChip || hasStops);
+  const hasOpened = hasPoint || hasList || open !== undefined;
+  useEffect(() => {
+    if (hasOpened) onOpen?.();
+  }, [hasOpened, onOpen]);
   useBackToClose(hasList, hasChip ? resetChips : closeStops);
   useBackToClose(hasPoint, closePointPanel);
   useBackToClose(open !== undefined, fold);
   const lift = hasList && listHeight ? listHeight + SP.s2 : 0;
 
-  const slot = (place: number) => stackH + SP.s2 + lift + place * STEP;
-  const fits = (place: number) => height === 0 || slot(place) + ROUND <= height - padT - TOP_ROOM;
-  const list = { bottom: stackH + SP.s2, maxHeight: mostOfResults(height), onHeight: setListHeight };
+  const bottom = stackH + SP.s2;
+  const slot = (place: number) => bottom + lift + place * STEP;
+  const fits = (place: number, spare = TOP_ROOM) =>
+    height === 0 || slot(place) + ROUND <= height - padT - spare;
+  /** With the driving panel pulled up there is little left under the next turn. */
+  const room = height === 0 ? mostOfResults(height) : height - padT - SP.s2 - bottom;
+  const list = { bottom, maxHeight: Math.min(room, mostOfResults(height)), onHeight: setListHeight };
   return (
     <>
       {!running && <ChipsRow top={padT + SP.s2} />}
       {hasList && (hasChip ? <FoundPlaces place={list} /> : <StopPanel place={list} />)}
       <PastTripBar top={padT + 52} />
       <SayLine top={padT + TOP_ROOM} />
-      <PointPanel bottom={stackH + SP.s2} running={running} />
+      <PointPanel bottom={bottom} maxHeight={room} running={running} />
       <HighlightDialog />
       {!hasPoint && (
         <>
           {fits(1) && <FollowButton bottom={slot(1)} />}
           {fits(2) && <Unfolds what="layers" icon="layers" label={t("map_layers")} bottom={slot(2)} />}
           {fits(3) && <Unfolds what="themes" icon="palette" label={t("map_theme")} bottom={slot(3)} />}
-          <Recenter bottom={slot(0)} />
+          {fits(0, 0) && <Recenter bottom={slot(0)} />}
         </>
       )}
       {open === "themes" && <ThemeRow {...themes} bottom={slot(3) - 26} />}
       {open === "reports" && <ReportFan top={padT + SP.s2} bottom={slot(1)} />}
-      {(!hasPoint || open === "reports") && <ReportButton bottom={slot(0)} />}
+      {(!hasPoint || open === "reports") && fits(0, 0) && <ReportButton bottom={slot(0)} />}
       {!isAsking && <ReportBox bottom={slot(1)} />}
       <StopCard bottom={slot(1)} />
       {hasVariants && <VariantsRow bottom={stackH - ROW} />}
       <StopButton bottom={stackH - ROW * (hasVariants ? 2 : 1)} isOpen={hasStops} />
-      {open === "layers" && <LayersPanel bottom={stackH} c={ofMap} />}
+      {open === "layers" && <LayersPanel bottom={stackH} maxHeight={room} c={ofMap} />}
       <PickCentre top={padT + 52} />
     </>
   );

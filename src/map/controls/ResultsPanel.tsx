@@ -18,7 +18,7 @@ interface ResultsPanelProps {
   title: string;
   isSearching: boolean;
   onClose: () => void;
-  /** Between the title and the list. */
+  /** Before the rows. */
   choice?: ReactNode;
   children?: ReactNode;
   testID: string;
@@ -48,8 +48,8 @@ export function ResultsPanel({
         )}
         <IconBtn icon="x" label={t("close")} onPress={onClose} testID={`${testID}-close`} />
       </View>
-      {choice}
       <ScrollView style={styles.list} contentContainerStyle={styles.rows}>
+        {choice}
         {children}
       </ScrollView>
     </FloatingCard>

@@ -1,5 +1,5 @@
 // What a driver can do with the point that was tapped.
-import { StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { highlights, isHighlighted } from "../../ads/highlights";
 import { isOwnerAccount } from "../../ads/owner";
 import { haversine } from "../../core/geo";
@@ -42,14 +42,15 @@ const isNear = (fix: LatLon | null, { lat, lon }: LatLon): boolean =>
 
 interface PointPanelProps {
   bottom: number;
+  maxHeight: number;
   running: boolean;
 }
 
-export function PointPanel({ bottom, running }: PointPanelProps) {
+export function PointPanel({ bottom, maxHeight, running }: PointPanelProps) {
   const point = useSource(tappedPoint);
   if (!point) return null;
   return (
-    <FloatingCard bottom={bottom} testID="point-panel">
+    <FloatingCard bottom={bottom} style={{ maxHeight }} testID="point-panel">
       <View style={styles.head}>
         <View style={styles.about}>
           <Txt size={FS.lg} weight="800" numberOfLines={2} testID="point-name">
@@ -63,8 +64,10 @@ export function PointPanel({ bottom, running }: PointPanelProps) {
         </View>
         <IconBtn icon="x" label={t("close")} onPress={closePointPanel} testID="point-close" />
       </View>
-      <Badges codes={point.badges ?? []} />
-      <Actions point={point} running={running} />
+      <ScrollView style={styles.body} contentContainerStyle={styles.content}>
+        <Badges codes={point.badges ?? []} />
+        <Actions point={point} running={running} />
+      </ScrollView>
     </FloatingCard>
   );
 }
@@ -216,6 +219,8 @@ function HighlightAction({ point, poiId }: { point: TappedPoint; poiId: string }
 const styles = StyleSheet.create({
   head: { flexDirection: "row", alignItems: "flex-start", gap: SP.s2 },
   about: { flex: 1, paddingTop: SP.s1 },
+  body: { flexShrink: 1 },
+  content: { gap: SP.s3 },
   badges: { flexDirection: "row", flexWrap: "wrap", gap: SP.s1 },
   badge: { paddingHorizontal: SP.s2, paddingVertical: 2, borderWidth: 1, borderRadius: R.pill },
   actions: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },

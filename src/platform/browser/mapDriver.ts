@@ -165,14 +165,10 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     lat,
     lon: lng,
   });
-  let touchEndedMs = Number.NEGATIVE_INFINITY;
   const press = (event: MapMouseEvent | MapTouchEvent) => {
-    const isTouch = "points" in event;
-    // Browsers repeat a touch as a mouse's click.
-    if (!isTouch && performance.now() - touchEndedMs < LONG_PRESS_MS) return;
     wasLong = false;
     clearTimeout(pressing);
-    if (isTouch && event.points.length > 1) return;
+    if ("points" in event && event.points.length > 1) return;
     pressing = setTimeout(() => {
       wasLong = true;
       props().onLongPress?.(tapOf(event));
@@ -180,8 +176,9 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   };
   map.on("mousedown", press);
   map.on("touchstart", press);
-  map.on("touchend", () => {
-    touchEndedMs = performance.now();
+  map.on("touchend", ({ originalEvent }) => {
+    // Or the browser would make a click of it, on whatever came up under the finger.
+    if (wasLong) originalEvent.preventDefault();
   });
   for (const kind of [...ended, "dragstart", "zoomstart"] as const)
     map.on(kind, () => clearTimeout(pressing));
