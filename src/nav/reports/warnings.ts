@@ -37,7 +37,7 @@ const BESIDE_M = 250;
 const ON_LINE_M = 60;
 /** Farther than this from the route a report belongs to another road, too. */
 const OFF_ROUTE_M = 150;
-const TOGETHER_M = 100;
+const TOGETHER_M = 60;
 const CAM_OVER_KMH = 5;
 
 /** What was warned of or has been passed on this trip. */
