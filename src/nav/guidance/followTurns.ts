@@ -14,9 +14,6 @@ import { sayManeuver } from "./sayManeuver";
 /** A maneuver reached so soon after its plan could not be announced. */
 const JUST_PLANNED_MS = 5000;
 
-/** When the last turn was spoken of. */
-let promptedAt = 0;
-
 /** For the journal: turns of which the driver heard nothing. */
 function noteSilent({ idx, distM }: Reached, { maneuvers, sinceMs }: Following, about: object): void {
   const passed = { type: maneuvers[idx]?.type, idx, distM: Math.round(distM), ...about };
@@ -45,8 +42,6 @@ export function followTurns(
       turnsAtM,
       hereM: place.atM,
       distanceTo: ({ lat, lon }) => haversine(sight.lat, sight.lon, lat, lon),
-      speedMs: sight.speedKmh / 3.6,
-      quietMs: sight.atMs - promptedAt,
     },
     guide,
   );
@@ -64,7 +59,6 @@ export function followTurns(
   }
   setManDist(distM, sinceFixMs);
   if (!say) return;
-  promptedAt = sight.atMs;
   const { queueLen } = getQueueDiagnostics();
   sayManeuver(maneuver, say === "far" ? distM : null, manIdx);
   const { type } = maneuver;

@@ -17,9 +17,6 @@ export interface Approach {
   hereM: number;
   /** The straight distance from the car to a maneuver. */
   distanceTo(maneuver: Maneuver): number;
-  speedMs: number;
-  /** How long ago the last prompt was spoken. */
-  quietMs: number;
 }
 
 export interface Reached {
@@ -39,16 +36,13 @@ export interface Prompt {
 
 /** Nearer than this a driver is in the turn already. */
 const TOO_LATE_M = 5;
-/** Nobody wants to hear the same twice in a row, while there is time. */
-const PAUSE_MS = 7000;
-const TIME_ENOUGH_S = 9;
 
 /** The driver is told of the arrival when it is there; only the side of the road is worth a word before. */
 const isWorthSaying = ({ type, mod = "" }: Maneuver): boolean =>
   type !== "arrive" || mod.includes("left") || mod.includes("right");
 
 export function nextPrompt(before: ManeuverProgress, approach: Approach, guide: GuideParams): Prompt {
-  const { maneuvers, turnsAtM, hereM, distanceTo, speedMs, quietMs } = approach;
+  const { maneuvers, turnsAtM, hereM, distanceTo } = approach;
   const reached: Reached[] = [];
   let progress = before;
   for (;;) {
@@ -67,8 +61,7 @@ export function nextPrompt(before: ManeuverProgress, approach: Approach, guide: 
     // Words about the next turn would be taken for this one.
     const isTurning = idx > 0 && maneuvers[idx - 1]?.type !== "depart" && hereM < (turnsAtM[idx - 1] ?? 0);
     const isDue = !isTurning && aheadM > TOO_LATE_M && isWorthSaying(maneuver);
-    const canWait = far && quietMs < PAUSE_MS && distM > speedMs * TIME_ENOUGH_S;
-    if (isDue && distM <= guide.MAN_NEAR_M && !near && !canWait) {
+    if (isDue && distM <= guide.MAN_NEAR_M && !near) {
       return { progress: { ...progress, near: true }, reached, distM, say: "near" };
     }
     if (isDue && distM <= guide.MAN_FAR_M && !near && !far) {
