@@ -1,4 +1,5 @@
 // Decides whether the driver has arrived, or is about to.
+import { isWithin } from "../../core/elapsed";
 import type { GuideParams } from "./guideParams";
 
 /** Slower than this the driver stands; up to the other speed a standstill still goes on. */
@@ -39,7 +40,7 @@ export function evalDestProgress(input: DestProgressInput): DestProgress {
   let newStopAt = 0;
   if (within(guide.DEST_STOP_M) && speedKmh <= CRAWLS_KMH) {
     newStopAt = stopAt || (speedKmh < STANDS_KMH ? now : 0);
-    const stoodLongEnough = stopAt > 0 && speedKmh < STANDS_KMH && now - stopAt >= stopMs;
+    const stoodLongEnough = stopAt > 0 && speedKmh < STANDS_KMH && !isWithin(stopMs, stopAt, now);
     if (stoodLongEnough) return { arrived: true, almost: false, newStopAt };
   }
   return { arrived: false, almost: !alreadyAlmost && within(guide.DEST_ALMOST_M), newStopAt };

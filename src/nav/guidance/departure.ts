@@ -1,4 +1,5 @@
 // Finds out whether the driver has left the line at a position, from what was seen since the line was taken up.
+import { isWithin } from "../../core/elapsed";
 import { bearingTo, haversine, relAngle } from "../../core/geo";
 import type { LatLon } from "../../core/position";
 import type { Place } from "../line/locate";
@@ -96,7 +97,7 @@ export function findDeparture(
   const isFar = offM > params.offRouteM + SURE_ERRORS * (sight.accM ?? 0);
   farSince = isFar ? farSince || sight.atMs : 0;
   const isOff = weakFix(sight)
-    ? isFar && sight.speedKmh >= guide.OFF_ROUTE_MIN_KMH && sight.atMs - farSince >= SURE_MS
+    ? isFar && sight.speedKmh >= guide.OFF_ROUTE_MIN_KMH && !isWithin(SURE_MS, farSince, sight.atMs)
     : checkOffRoute(detector, sight, offM, segBearing, params) ||
       goesBack(following, sight, segBearing, guide);
   return isOff ? { offM, segBearing, params } : null;

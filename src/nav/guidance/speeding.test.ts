@@ -5,7 +5,8 @@ import { watchSpeed } from "./speeding";
 function warnings(...parts: readonly [speedKmh: number, seconds: number][]): number[] {
   const due: number[] = [];
   let sinceMs = 0;
-  let warnedAt = 0;
+  // Before the clock was set back.
+  let warnedAt = 5_000_000;
   let nowMs = 1_000_000;
   for (const [speedKmh, seconds] of parts) {
     for (let s = 0; s < seconds; s++, nowMs += 1000) {

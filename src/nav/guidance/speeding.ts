@@ -1,4 +1,5 @@
 // Notices that somebody drives too fast, and for how long.
+import { isWithin } from "../../core/elapsed";
 
 const RESET_KMH = 5;
 const TRIGGER_KMH = 10;
@@ -24,5 +25,5 @@ export function watchSpeed(
   if (limitKmh === null || speedKmh <= limitKmh + RESET_KMH) return { sinceMs: 0, isDue: false };
   if (speedKmh <= limitKmh + TRIGGER_KMH) return { sinceMs, isDue: false };
   if (!sinceMs) return { sinceMs: nowMs, isDue: false };
-  return { sinceMs, isDue: nowMs - sinceMs >= LASTS_MS && nowMs - warnedAt >= REPEAT_MS };
+  return { sinceMs, isDue: !isWithin(LASTS_MS, sinceMs, nowMs) && !isWithin(REPEAT_MS, warnedAt, nowMs) };
 }

@@ -1,4 +1,5 @@
 // Notices that somebody whose vehicle says walking must be driving.
+import { isWithin } from "../../core/elapsed";
 
 /** Nobody walks faster than this for a whole window. */
 export const AUTO_SWITCH_KMH = 7;
@@ -26,7 +27,7 @@ export function checkAutoSwitch(state: AutoSwitchState, { speedKmh, accM, ts }: 
     return false;
   }
   state.fastSince ||= ts;
-  if (ts - state.fastSince < AUTO_SWITCH_WINDOW_MS) return false;
+  if (isWithin(AUTO_SWITCH_WINDOW_MS, state.fastSince, ts)) return false;
   state.fastSince = 0;
   return true;
 }
