@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import Animated from "react-native-reanimated";
 import { useSource } from "../../core/useSource";
 import { compass } from "./compass";
 
@@ -6,12 +7,14 @@ import { compass } from "./compass";
 export function CompassNeedle({ accent, muted }: { accent: string; muted: string }) {
   const deg = useSource(compass);
   return (
-    <View style={{ transform: [{ rotate: `${-deg}deg` }] }} testID="compass">
+    <Animated.View style={[TURNING, { transform: [{ rotate: `${-deg}deg` }] }]} testID="compass">
       <View style={[styles.half, styles.north, { borderBottomColor: accent }]} />
       <View style={[styles.half, styles.south, { borderTopColor: muted }]} />
-    </View>
+    </Animated.View>
   );
 }
+
+const TURNING = { transitionProperty: "transform", transitionDuration: 300 } as const;
 
 const styles = StyleSheet.create({
   half: {
