@@ -25,6 +25,7 @@ import { useBackOnMap } from "./root/useBackOnMap";
 import * as welcome from "./root/welcome";
 import { SheetHost } from "./SheetHost";
 import { BesideSearch } from "./search/DestSearch";
+import { coversMap } from "./search/search";
 
 export function Home({ hasFonts }: { hasFonts: boolean }) {
   // The map waits for nothing. What is written over it comes with its faces, and a little at a time: the map
@@ -87,6 +88,7 @@ function MapBeneath() {
   const hudPos = useSource(layout, (its) => its.hudPos);
   const hud = useHud();
   const running = useSource(drive, (its) => its.running);
+  const isSearching = useSource(coversMap);
   const hasAsked = useSource(welcome, (its) => its?.hasAsked);
   const [isMapDark, setMapDark] = useState(true);
   const { stack, drawerOpen } = useNav();
@@ -96,6 +98,7 @@ function MapBeneath() {
       <StatusBar barStyle={(isCovered ? dark : isMapDark) ? "light-content" : "dark-content"} />
       <MapScreen
         running={running}
+        isSearching={isSearching}
         c={c}
         dark={dark}
         asksLocation={!hasAsked}

@@ -43,6 +43,8 @@ import * as user from "./userPosition";
 export interface MapScreenProps {
   /** A trip runs. */
   running: boolean;
+  /** The lists of the search lie over the map's top. */
+  isSearching?: boolean;
   /** For the controls; what lies on the map follows the map's own day and night. */
   c: Palette;
   dark: boolean;
@@ -157,6 +159,7 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
       <PaletteContext value={c}>
         <MapControls
           running={running}
+          isSearching={props.isSearching ?? false}
           height={height}
           layout={layout}
           hasVariants={hasVariants}

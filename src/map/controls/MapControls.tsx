@@ -5,6 +5,7 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { colorOf } from "../../nav/reports/reportKinds";
 import { type RouteState, routeState } from "../../nav/routeState";
+import { pickMode } from "../../nav/saved/homework";
 import { Icon } from "../../ui/icons/Icon";
 import { Tap, Txt, useBack } from "../../ui/kit";
 import { type Palette, R, SP, TAP, usePalette } from "../../ui/theme";
@@ -34,6 +35,8 @@ import { PastTripBar, SayLine } from "./TopNotices";
 
 interface MapControlsProps extends Themes {
   running: boolean;
+  /** The lists of the search lie over the map's top. */
+  isSearching: boolean;
   /** Of the screen; 0 until it is known. */
   height: number;
   layout: MapLayout;
@@ -46,12 +49,14 @@ interface MapControlsProps extends Themes {
 
 /** Kept free under what covers the map's top, for the lines that come up there. */
 const TOP_ROOM = 104;
+/** Of that, what the row of chips takes. */
+const CHIPS_ROOM = 52;
 const STEP = ROUND + SP.s2;
 
 const hasWay = ({ dest, line }: RouteState): boolean => dest !== null && line !== null;
 
 export function MapControls(props: MapControlsProps) {
-  const { running, height, layout, hasVariants, ofMap, onOpen, ...themes } = props;
+  const { running, isSearching, height, layout, hasVariants, ofMap, onOpen, ...themes } = props;
   const { padT, stackH } = layout;
   const [listHeight, setListHeight] = useState(0);
   const hasPoint = useSource(tappedPoint, (point) => point !== null);
@@ -64,23 +69,32 @@ export function MapControls(props: MapControlsProps) {
   useEffect(() => {
     if (hasOpened) onOpen?.();
   }, [hasOpened, onOpen]);
+  const isPicking = useSource(pickMode, (mode) => mode !== null);
+  useEffect(() => {
+    if (!isPicking) return;
+    resetChips();
+    closeStops();
+  }, [isPicking]);
   useBackToClose(hasList, hasChip ? resetChips : closeStops);
   useBackToClose(hasPoint, closePointPanel);
   useBackToClose(open !== undefined, fold);
-  const lift = hasList && listHeight ? listHeight + SP.s2 : 0;
+  // The kinds of reports need the height that a list takes.
+  const showsList = hasList && open !== "reports";
+  const lift = showsList && listHeight ? listHeight + SP.s2 : 0;
 
   const bottom = stackH + SP.s2;
   const slot = (place: number) => bottom + lift + place * STEP;
   const fits = (place: number, spare = TOP_ROOM) =>
     height === 0 || slot(place) + ROUND <= height - padT - spare;
   /** With the driving panel pulled up there is little left under the next turn. */
-  const room = height === 0 ? mostOfResults(height) : height - padT - SP.s2 - bottom;
+  const topRow = running ? SP.s2 : CHIPS_ROOM;
+  const room = height === 0 ? mostOfResults(height) : height - padT - topRow - bottom;
   const list = { bottom, maxHeight: Math.min(room, mostOfResults(height)), onHeight: setListHeight };
   return (
     <>
-      {!running && <ChipsRow top={padT + SP.s2} />}
-      {hasList && (hasChip ? <FoundPlaces place={list} /> : <StopPanel place={list} />)}
-      <PastTripBar top={padT + 52} />
+      {!running && !isSearching && <ChipsRow top={padT + SP.s2} />}
+      {showsList && (hasChip ? <FoundPlaces place={list} /> : <StopPanel place={list} />)}
+      <PastTripBar top={padT + CHIPS_ROOM} />
       <SayLine top={padT + TOP_ROOM} />
       <PointPanel bottom={bottom} maxHeight={room} running={running} />
       <HighlightDialog />
@@ -89,18 +103,18 @@ export function MapControls(props: MapControlsProps) {
           {fits(1) && <FollowButton bottom={slot(1)} />}
           {fits(2) && <Unfolds what="layers" icon="layers" label={t("map_layers")} bottom={slot(2)} />}
           {fits(3) && <Unfolds what="themes" icon="palette" label={t("map_theme")} bottom={slot(3)} />}
-          {fits(0, 0) && <Recenter bottom={slot(0)} />}
+          {fits(0, topRow) && <Recenter bottom={slot(0)} />}
         </>
       )}
       {open === "themes" && <ThemeRow {...themes} bottom={slot(3) - 26} />}
       {open === "reports" && <ReportFan top={padT + SP.s2} bottom={slot(1)} />}
-      {(!hasPoint || open === "reports") && fits(0, 0) && <ReportButton bottom={slot(0)} />}
+      {(!hasPoint || open === "reports") && fits(0, topRow) && <ReportButton bottom={slot(0)} />}
       {!isAsking && <ReportBox bottom={slot(1)} />}
       <StopCard bottom={slot(1)} />
       {hasVariants && <VariantsRow bottom={stackH - ROW} />}
       <StopButton bottom={stackH - ROW * (hasVariants ? 2 : 1)} isOpen={hasStops} />
       {open === "layers" && <LayersPanel bottom={stackH} maxHeight={room} c={ofMap} />}
-      <PickCentre top={padT + 52} />
+      {!showsList && <PickCentre top={padT + CHIPS_ROOM} />}
     </>
   );
 }

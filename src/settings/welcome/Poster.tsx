@@ -1,11 +1,14 @@
 import type { ReactNode } from "react";
-import { ActivityIndicator, Image, StatusBar, StyleSheet, View } from "react-native";
+import { ActivityIndicator, Image, StatusBar, StyleSheet, View, type ViewStyle } from "react-native";
+import { Defs, LinearGradient, Rect, Stop, Svg } from "react-native-svg";
 import { t } from "../../i18n/engine";
 import { useInsets } from "../../platform/insets";
 import { Tap, Txt } from "../../ui/kit";
 import { FS, R, SP } from "../../ui/theme";
 import type { StoryItem } from "./storyCards";
 import type { StoryPlayer } from "./storyPlayer";
+
+const BAND_OPACITY = 0.5;
 
 interface PosterProps {
   card: StoryItem;
@@ -35,6 +38,8 @@ export function Poster({ card, img, isShown, player, bars }: PosterProps) {
       {!isShown && <ActivityIndicator color="#ffffff" size="large" style={styles.picture} />}
       {heading || text ? (
         <View style={[styles.band, { bottom: Math.max(80, bottom + 56) }]}>
+          <Fade style={styles.above} />
+          <Fade style={styles.below} />
           {heading ? (
             <Txt size={FS.xxl} weight="800" color="#ffffff" center role="heading" numberOfLines={4}>
               {heading}
@@ -65,6 +70,19 @@ export function Poster({ card, img, isShown, player, bars }: PosterProps) {
   );
 }
 
+/** Lets an edge of the band melt into the picture. */
+const Fade = ({ style }: { style: ViewStyle }) => (
+  <Svg preserveAspectRatio="none" viewBox="0 0 1 1" aria-hidden style={[styles.fade, style]}>
+    <Defs>
+      <LinearGradient id="fade" x1={0} y1={0} x2={0} y2={1}>
+        <Stop offset={0} stopColor="#000000" stopOpacity={0} />
+        <Stop offset={1} stopColor="#000000" stopOpacity={BAND_OPACITY} />
+      </LinearGradient>
+    </Defs>
+    <Rect width={1} height={1} fill="url(#fade)" />
+  </Svg>
+);
+
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: "#000000" },
   picture: { position: "absolute", top: 0, right: 0, bottom: 0, left: 0 },
@@ -75,8 +93,11 @@ const styles = StyleSheet.create({
     gap: SP.s1,
     paddingHorizontal: SP.s5,
     paddingVertical: SP.s3,
-    backgroundColor: "rgba(0,0,0,0.5)",
+    backgroundColor: `rgba(0,0,0,${BAND_OPACITY})`,
   },
+  fade: { position: "absolute", right: 0, left: 0, width: "100%", height: 56 },
+  above: { bottom: "100%" },
+  below: { top: "100%", transform: [{ scaleY: -1 }] },
   bars: { position: "absolute", right: SP.s4, left: SP.s4 },
   foot: { position: "absolute", right: 0, left: 0, alignItems: "center", pointerEvents: "box-none" },
   skip: {

@@ -46,7 +46,6 @@ import Share from "lucide-react-native/icons/share-2";
 import Shield from "lucide-react-native/icons/shield";
 import SlidersHorizontal from "lucide-react-native/icons/sliders-horizontal";
 import Smartphone from "lucide-react-native/icons/smartphone";
-import Square from "lucide-react-native/icons/square";
 import Star from "lucide-react-native/icons/star";
 import Tag from "lucide-react-native/icons/tag";
 import ThumbsDown from "lucide-react-native/icons/thumbs-down";
@@ -96,7 +95,6 @@ const libraryGlyphs = {
   "volume-x": VolumeX,
   mic: Mic,
   play: Play,
-  stop: Square,
   search: Search,
   minimize: Minimize,
   maximize: Maximize,

@@ -63,6 +63,8 @@ export const drawnGlyphs = {
       <Path d="M18 2c.4 2.6 1.4 3.6 4 4-2.6.4-3.6 1.4-4 4-.4-2.6-1.4-3.6-4-4 2.6-.4 3.6-1.4 4-4Z" />
     </>
   ),
+  // Outlined it would pass for a box to tick.
+  stop: <Rect x={5} y={5} width={14} height={14} rx={2.5} fill="currentColor" />,
   ticket: (
     <>
       <Path d="M3 9V7a2 2 0 0 1 2-2h14a2 2 0 0 1 2 2v2a3 3 0 0 0 0 6v2a2 2 0 0 1-2 2H5a2 2 0 0 1-2-2v-2a3 3 0 0 0 0-6Z" />

@@ -1,8 +1,7 @@
 import type { ComponentRef, Ref } from "react";
 import { type StyleProp, StyleSheet, TextInput, type TextInputProps, type TextStyle } from "react-native";
-import { systemFace } from "../../platform/systemFace";
 import { textScale } from "../../platform/textScale";
-import { FS, type Palette, R, SP, TAP, usePalette } from "../theme";
+import { FS, font, type Palette, R, SP, TAP, usePalette } from "../theme";
 import { Labelled } from "./Labelled";
 
 /** What a field's owner can make it do. */
@@ -108,7 +107,7 @@ const styles = StyleSheet.create({
     paddingVertical: SP.s2,
     borderWidth: 1,
     borderRadius: R.md,
-    fontFamily: systemFace,
+    ...font(),
     fontSize: FS.md * textScale,
     textAlignVertical: "center",
   },
