@@ -2,6 +2,7 @@ import { useSource } from "../../core/useSource";
 import { labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { Link } from "../../ui/kit";
+import { FS } from "../../ui/theme";
 import { ResultRow, ResultsNote, ResultsPanel, type ResultsPlace } from "../controls/ResultsPanel";
 import { chipCategory } from "../points/wanted";
 import { chipSearch, chooseFound, lookFarther, MOST_MINS, resetChips } from "./chipSearch";
@@ -31,7 +32,7 @@ export function FoundPlaces({ place }: { place: ResultsPlace }) {
         />
       ))}
       {found && mins < MOST_MINS && (
-        <Link title={t("chip_farther")} onPress={lookFarther} testID="found-farther" />
+        <Link size={FS.base} title={t("chip_farther")} onPress={lookFarther} testID="found-farther" />
       )}
     </ResultsPanel>
   );
