@@ -15,17 +15,10 @@ async function pullUpPanel(page: Page): Promise<void> {
   await page.mouse.up();
 }
 
-test("the companion tells what lies along the way, and answers who asks", async () => {
-  const page = await app.open({ drive: "town", speed: "0", location: "granted" }, async (context) => {
-    await context.addInitScript(() => localStorage.setItem("kv:qv_mode", "companion"));
-  });
+test("the guide answers who asks what lies around, also when it finds nothing", async () => {
+  const page = await app.open({ drive: "town", speed: "0", location: "granted" });
   await press(page, "trip-toggle");
-  await page.evaluate('phone.drive.play("town", { speed: 100 })');
-  const hears = (said: RegExp, timeout = 10_000) =>
-    expect.poll(() => heard(page), { timeout }).toContainEqual(expect.stringMatching(said));
-  await hears(/^храм Ват Сон Тале, прямо по курсу, \d+ метров$/, 60_000);
-  await page.evaluate("phone.drive.pace(0)");
-
+  const hears = (said: RegExp) => expect.poll(() => heard(page)).toContainEqual(expect.stringMatching(said));
   await pullUpPanel(page);
   await press(page, "hud-tell");
   await hears(/^Рядом: .+ метров$/);

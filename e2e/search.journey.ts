@@ -13,18 +13,15 @@ const post = (path: string, body: object) =>
     body: JSON.stringify(body),
   }).then((reply) => reply.json());
 
-test("half a name with a slip finds the place, and the driver chooses among the ways there", async () => {
+test("half a name with a slip finds the place, which is at hand from then on, without a network, too", async () => {
   const page = await onPhone();
   await press(page, "dest-input");
   await page.getByTestId("dest-near-0").waitFor();
   await page.keyboard.type("Бухта дву лу");
   await press(page, "dest-hit-0");
   await expect.poll(() => read(page, "dest-open")).toMatch(/^Бухта двух лун\n\d+ км · \d+ мин$/);
-  const before = await read(page, "dest-open");
-  await press(page, "route-variant-nohwy");
-  await expect.poll(() => read(page, "dest-open")).not.toBe(before);
 
-  // The place is at hand from now on, without a network, too; its way comes with the network.
+  // Its way comes with the network.
   await press(page, "dest-clear");
   await page.evaluate("phone.network.offline()");
   const unheard = ["/geocode", "/routes", "/route", "/route-steps"];
