@@ -10,6 +10,7 @@ import {
   Marker,
   Map as NativeMap,
   RasterSource,
+  type ViewStateChangeEvent,
 } from "@maplibre/maplibre-react-native";
 import {
   memo,
@@ -40,35 +41,49 @@ const tapOf = ({ nativeEvent: { point, lngLat } }: Press): MapTap => ({
   lat: lngLat[1],
 });
 
+/** The library counts the camera's own moves as the user's, too, and those alone as animated. */
+const isByUser = ({ userInteraction, animated }: ViewStateChangeEvent): boolean =>
+  userInteraction && !animated;
+
 const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
-/** Layers stand in their source: after a change of style the library brings back only what stands so. */
+/** A source draws its layers anew with each change of its data, though nothing has changed for them. */
+const StillLayer = memo(Layer);
+
+/**
+ * Layers stand in their source: after a change of style the library brings back only what stands so. It
+ * does that in no order, so each layer says itself what it lies beneath.
+ */
 const useLayers = (layers: readonly DataLayer[], beforeId?: string) =>
   useMemo(
     () =>
       layers.map((layer) => (
-        <Layer key={layer.id} {...(layer as LayerProps)} {...(beforeId && { beforeId })} />
+        <StillLayer key={layer.id} {...(layer as LayerProps)} {...(beforeId && { beforeId })} />
       )),
     [layers, beforeId],
   );
 
-const Data = memo(function Data({ of, beforeId }: { of: MapData; beforeId?: string | undefined }) {
-  return "tiles" in of ? <Tiles of={of} beforeId={beforeId} /> : <Features of={of} />;
+interface DataProps<Kind> {
+  of: Kind;
+  beforeId: string | undefined;
+}
+
+const Data = memo(function Data({ of, beforeId }: DataProps<MapData>) {
+  return "tiles" in of ? <Tiles of={of} beforeId={beforeId} /> : <Features of={of} beforeId={beforeId} />;
 });
 
-function Features({ of: { id, data, layers } }: { of: Extract<MapData, { data: unknown }> }) {
+function Features({ of: { id, data, layers }, beforeId }: DataProps<Extract<MapData, { data: unknown }>>) {
   const features = useSyncExternalStore(data.onChange, data.read);
   // The library would make the text anew at every draw.
   const text = useMemo(() => JSON.stringify(features), [features]);
   return (
     <GeoJSONSource id={id} data={text}>
-      {useLayers(layers)}
+      {useLayers(layers, beforeId)}
     </GeoJSONSource>
   );
 }
 
-/** May come and go: it says itself where it belongs. */
-function Tiles({ of, beforeId }: { of: Extract<MapData, { tiles: string }>; beforeId?: string | undefined }) {
+function Tiles({ of, beforeId }: DataProps<Extract<MapData, { tiles: string }>>) {
   const layers = useLayers(of.layers, beforeId);
   return (
     <RasterSource key={of.tiles} id={of.id} tiles={[of.tiles]} tileSize={of.tileSize}>
@@ -112,6 +127,11 @@ export function MapView(props: MapViewProps) {
   const { onStyleLoaded, onFullyRendered, onRegionChanged, onPress, onLongPress, onFollowEnded } = props;
   const map = useRef<MapRef>(null);
   const camera = useRef<CameraRef>(null);
+  /**
+   * Until the first style is there, the library ends the program when it is asked something, forgets where the
+   * camera was sent, and loses the layers of whatever lies on the map if another style comes first.
+   */
+  const [isOpen, setOpen] = useState(false);
   const [glide] = useState(createGlide);
   const follows = useRef(false);
   const leg = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -141,6 +161,9 @@ export function MapView(props: MapViewProps) {
     hear();
     return position.onChange(hear);
   }, [glide, position, goOn]);
+  useEffect(() => {
+    if (isOpen) goOn();
+  }, [isOpen, goOn]);
 
   const stopFollowing = useCallback(() => {
     if (!follows.current) return;
@@ -159,11 +182,12 @@ export function MapView(props: MapViewProps) {
 
   useImperativeHandle(ref, () => {
     const its = async (): Promise<MapRef> => {
-      if (!map.current) throw new Error("The map is not there yet");
+      if (!isOpen || !map.current) throw new Error("The map is not there yet");
       return map.current;
     };
     return {
       async setCamera({ center, durationMs, ...rest }) {
+        await its();
         if (follows.current) {
           sentTo.current = { ...sentTo.current, ...rest };
           goOn(durationMs || SOFT_MS);
@@ -189,14 +213,20 @@ export function MapView(props: MapViewProps) {
         return found.map(({ properties }) => properties ?? {});
       },
     };
-  }, [goOn]);
+  }, [goOn, isOpen]);
 
   const initialView = useRef(props.initialView).current;
+  const { mapStyle } = props;
+  // The library would make the text anew at every draw.
+  const style = useMemo(
+    () => (typeof mapStyle === "string" ? mapStyle : JSON.stringify(mapStyle)),
+    [mapStyle],
+  );
   return (
     <NativeMap
       ref={map}
       style={StyleSheet.absoluteFill}
-      mapStyle={props.mapStyle as NonNullable<MapProps["mapStyle"]>}
+      mapStyle={style}
       contentInset={contentInset}
       logo={false}
       compass={false}
@@ -204,28 +234,36 @@ export function MapView(props: MapViewProps) {
       attribution={attribution !== undefined}
       {...(attribution && { attributionPosition: attribution })}
       accessibilityLabel={props.label}
-      onDidFinishLoadingStyle={onStyleLoaded}
+      onDidFinishLoadingStyle={() => {
+        setOpen(true);
+        onStyleLoaded?.();
+      }}
       onDidFinishRenderingMapFully={onFullyRendered}
       onRegionWillChange={({ nativeEvent }) => {
-        if (nativeEvent.userInteraction) stopFollowing();
+        if (isByUser(nativeEvent)) stopFollowing();
       }}
-      onRegionDidChange={({ nativeEvent: { bounds, zoom, bearing, userInteraction } }) =>
-        onRegionChanged?.({ bounds, zoom, bearing, byUser: userInteraction })
-      }
+      onRegionDidChange={({ nativeEvent }) => {
+        const { bounds, zoom, bearing } = nativeEvent;
+        onRegionChanged?.({ bounds, zoom, bearing, byUser: isByUser(nativeEvent) });
+      }}
       onPress={(event) => onPress?.(tapOf(event))}
       onLongPress={(event) => onLongPress?.(tapOf(event))}
     >
       <Camera ref={camera} initialViewState={{ ...initialView, center: [...initialView.center] }} />
       <Images images={props.images as Record<string, ImageRequireSource>} />
-      {data.map((each, n) => (
-        <Data key={each.id} of={each} beforeId={data[n + 1]?.layers[0]?.id} />
-      ))}
-      <User glide={glide} user={user} />
-      {markers.map(({ id, at: [lon, lat], view }) => (
-        <Marker key={id} id={id} lngLat={[lon, lat]} anchor="bottom">
-          {view}
-        </Marker>
-      ))}
+      {isOpen && (
+        <>
+          {data.map((each, n) => (
+            <Data key={each.id} of={each} beforeId={(data[n + 1] ?? user).layers[0]?.id} />
+          ))}
+          <User glide={glide} user={user} />
+          {markers.map(({ id, at: [lon, lat], view }) => (
+            <Marker key={id} id={id} lngLat={[lon, lat]} anchor="bottom">
+              {view}
+            </Marker>
+          ))}
+        </>
+      )}
     </NativeMap>
   );
 }
