@@ -2,7 +2,10 @@ import { ExpoSpeechRecognitionModule as Native } from "expo-speech-recognition";
 import type { Recogniser } from "./recogniser.types";
 
 export const recogniser: Recogniser = {
-  requestPermission: () => Native.requestPermissionsAsync(),
+  async requestPermission() {
+    if (!Native.isRecognitionAvailable()) throw new Error("There is no speech recognition");
+    return Native.requestPermissionsAsync();
+  },
   listen(lang, { onResult, onError, onEnd }) {
     const subscriptions = [
       Native.addListener("result", ({ results, isFinal }) =>
@@ -11,7 +14,8 @@ export const recogniser: Recogniser = {
           isFinal,
         ),
       ),
-      Native.addListener("error", ({ error }) => onError(error)),
+      // Some phones call it so when nobody says anything, others the other way.
+      Native.addListener("error", ({ error }) => onError(error === "speech-timeout" ? "no-speech" : error)),
       Native.addListener("end", () => {
         forget();
         onEnd();
