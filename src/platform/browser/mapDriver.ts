@@ -6,6 +6,7 @@ import * as gl from "maplibre-gl";
 import { createGlide } from "../glide";
 import type { CameraMove, MapViewProps, Region } from "../MapView.types";
 import { BY_FOLLOWING, createFollowCamera } from "./followCamera";
+import { writeMakers } from "./makers";
 import { createMapLook, type Look, USER, uriOf } from "./mapLook";
 import { throughThePage } from "./mapTiles";
 import { createMovingCar } from "./movingCar";
@@ -28,7 +29,7 @@ const NOTHING: GeoJSON = { type: "FeatureCollection", features: [] };
 export type MapDriver = ReturnType<typeof createMapDriver>;
 
 export function createMapDriver(container: HTMLElement, props: () => MapViewProps, look: Look) {
-  const { initialView, contentInset } = props();
+  const { initialView, contentInset, attribution } = props();
   const sources = new Map<string, GeoJSON>();
   const dataIn = (id: string): GeoJSON => sources.get(id) ?? NOTHING;
   const shown = createMapLook(look, dataIn);
@@ -48,6 +49,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   Object.assign(map.getCanvas().style, { position: "absolute", touchAction: "none" });
   map.setPadding({ top: contentInset.top ?? 0, bottom: contentInset.bottom ?? 0, left: 0, right: 0 });
   controls("map", { view: map });
+  if (attribution) writeMakers(map, container, attribution);
 
   const camera = createFollowCamera(map);
   const glide = createGlide();
