@@ -26,17 +26,22 @@ import { summarize, summarizeDef } from "./summary";
 
 const NAME_MAX = 24;
 
+const DOUBLE_TOUCH_MS = 350;
+
 /**
  * A card that goes lets the next one move into its place: the second of two quick touches on its button must
- * not count for that one.
+ * not count for the same button of that one.
  */
-const SETTLE_MS = 500;
-let movedMs = 0;
-function moveCards(change: () => Promise<unknown>): void {
-  if (isWithin(SETTLE_MS, movedMs)) return;
-  movedMs = Date.now();
-  void change();
+function movingCards(): (change: () => Promise<unknown>) => void {
+  let movedMs = 0;
+  return (change) => {
+    if (isWithin(DOUBLE_TOUCH_MS, movedMs)) return;
+    movedMs = Date.now();
+    void change();
+  };
 }
+const switchOn = movingCards();
+const dropSet = movingCards();
 
 export function PresetsScreen() {
   const own = useSource(presetList);
@@ -127,7 +132,7 @@ function ReadyMade({ own }: { own: readonly Preset[] }) {
           title={builtin.emoji ? `${builtin.emoji} ${builtin.name}` : builtin.name}
           hint={builtin.hint}
           summary={cats.length > 0 ? summarizeDef(builtin, cats) : ""}
-          onApply={() => moveCards(() => applyBuiltin(builtin))}
+          onApply={() => switchOn(() => applyBuiltin(builtin))}
           testID={`ready-${builtin.id}`}
         />
       ))}
@@ -150,7 +155,7 @@ function OwnPreset({ preset: { id, name }, summary, isRenaming, onRename }: OwnP
       title={name}
       summary={summary}
       isActive={isActive}
-      onApply={isActive || isRenaming ? undefined : () => moveCards(() => applyPreset(id))}
+      onApply={isActive || isRenaming ? undefined : () => switchOn(() => applyPreset(id))}
       testID={`preset-${id}`}
     >
       {isRenaming ? (
@@ -161,7 +166,7 @@ function OwnPreset({ preset: { id, name }, summary, isRenaming, onRename }: OwnP
           <Btn
             variant="ghost"
             title={t("preset_delete")}
-            onPress={() => moveCards(() => deletePreset(id))}
+            onPress={() => dropSet(() => deletePreset(id))}
             testID={`preset-${id}-delete`}
           />
         </View>

@@ -39,13 +39,13 @@ test("what was in force before a set can always be had back", async () => {
   const roads = idOf("Roads");
   expect(await applyPreset(roads)).toBe(true);
   expect(activePreset.read()).toEqual({ id: roads, name: "Roads" });
-  // What the user had never chosen is the default again.
+  // The set had nothing to say of the speed warning.
   expect([phone.get("mode"), phone.get("vehicle"), phone.get("spd_warn")]).toEqual([
     "companion",
     "moto",
-    null,
+    "off",
   ]);
-  expect(phone.presets().prev.v).toMatchObject({ qv_mode: "guide", qv_spd_warn: "off", qv_cats: null });
+  expect(phone.presets().prev.v).toEqual({ qv_mode: "guide", qv_vehicle: "moto", qv_spd_warn: "off" });
 
   await set("qv_vehicle", "bike");
   await applyPreset("prev");
@@ -115,6 +115,18 @@ test("a ready-made set changes what it speaks of, and becomes a set of one's own
   expect(activePreset.read()).toEqual({ id: "b_beach", name: "Пляж" });
   expect(phone.presets().b_beach.v.qv_cats).toBe(phone.get("cats"));
   expect(phone.presets().prev.v.qv_cats).toBe('{"bars":{"v":true}}');
+});
+
+test("who never chose anything has the defaults back after a ready-made set", async () => {
+  fakeServer(({ path }) => (path.startsWith("/cats") ? { json: CATS } : "down"));
+  const { applyBuiltin, applyPreset } = await start();
+  await applyBuiltin(BEACH);
+  await applyPreset("prev");
+  const { prefsFor } = await import("../../drive/categories");
+  expect((await prefsFor())["fuel"]).toEqual({ v: true, n: true, m: true });
+  expect(["mode", "cam_mode", "mapstyle", "mapscheme"].map(phone.get)).toEqual([
+    ...[null, "over", "street", "auto"],
+  ]);
 });
 
 test("without a list of categories a ready-made set leaves their switches alone", async () => {

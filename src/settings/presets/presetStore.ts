@@ -9,17 +9,17 @@ import { isExtra, uiLang } from "../../core/language";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
 import type { Source } from "../../core/state";
-import { get, lookUp, peek, remove, set } from "../../core/storage";
+import { change, get, peek, set } from "../../core/storage";
 import { sourceOf, stored } from "../../core/stored";
 import * as categories from "../../drive/categories";
 import { getMode, setMode } from "../../drive/guide/guideMode";
 import { setOptedIn } from "../../drive/guide/narrator";
-import { setVehicle } from "../../drive/vehicle";
+import { getVehicle, setVehicle } from "../../drive/vehicle";
 import { forgetPhoneVoice } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { EXTRA } from "../../i18n/extra";
 import * as mapStyles from "../../map/style/mapStyles";
-import { setCamMode } from "../../nav/warningChoices";
+import { getCamMode, setCamMode } from "../../nav/warningChoices";
 import { type BuiltinPreset, builtinPresets } from "../api";
 
 const PRESET_KEYS = [
@@ -43,11 +43,8 @@ const PRESET_KEYS = [
 /** What was in force while no set was active. */
 const PREV_ID = "prev";
 
-/**
- * What is stored under each key. Null is what the user had never chosen, and gives the default back; a key
- * that an older version did not know yet stays as it is when the set is switched on.
- */
-type PresetSnapshot = Readonly<Record<string, string | null>>;
+/** What is stored under each key; one without a value stays as it is when the set is switched on. */
+type PresetSnapshot = Readonly<Record<string, string>>;
 
 export interface Preset {
   id: string;
@@ -68,7 +65,7 @@ const StoredPreset = v.object({
   id: v.string(),
   name: v.pipe(v.string(), v.nonEmpty()),
   at: v.fallback(v.number(), 0),
-  v: v.pipe(v.fallback(recordOf(v.nullable(v.string())), {}), v.transform(upgraded)),
+  v: v.pipe(v.fallback(recordOf(v.string()), {}), v.transform(upgraded)),
 });
 const presets = stored<Readonly<Record<string, Preset>>>(
   KEYS.presets,
@@ -91,16 +88,10 @@ export const activePreset: Source<{ id: string; name: string }> = derive(
 /** Each of the following waits for the one before: all of them read many records and write many. */
 const inTurn = createLine();
 
-/** Without what the phone's store does not tell. */
 async function snapshot(): Promise<PresetSnapshot> {
-  const texts = await Promise.all(PRESET_KEYS.map(async (key) => [key, await lookUp(key)] as const));
-  return Object.fromEntries(texts.flatMap(([key, text]) => (text === undefined ? [] : [[key, text]])));
+  const texts = await Promise.all(PRESET_KEYS.map(async (key) => [key, await get(key)] as const));
+  return Object.fromEntries(texts.flatMap(([key, text]) => (text === null ? [] : [[key, text]])));
 }
-
-const putBack = (key: string, text: string | null | undefined): Promise<void> | undefined => {
-  if (text === undefined) return;
-  return text === null ? remove(key) : set(key, text);
-};
 
 /** Keeps the settings in force, in the active set or else in `PREV_ID`, before those of `next` replace them. */
 async function stash(next?: string): Promise<void> {
@@ -141,7 +132,11 @@ export const applyPreset = (id: string): Promise<boolean> =>
     const preset = (await presets.read())[id];
     if (!preset) return false;
     if (id !== (await get(KEYS.presetActive))) await stash(id);
-    await Promise.all([...PRESET_KEYS.map((key) => putBack(key, preset.v[key])), set(KEYS.presetActive, id)]);
+    const texts = PRESET_KEYS.map((key) => [key, preset.v[key]] as const);
+    await Promise.all([
+      ...texts.map(([key, text]) => text !== undefined && set(key, text)),
+      set(KEYS.presetActive, id),
+    ]);
     await takeEffect();
     return true;
   });
@@ -187,10 +182,28 @@ async function switchCategories({ voice, near, map }: BuiltinPreset): Promise<vo
   await categories.save(Object.fromEntries(switches));
 }
 
+/**
+ * Writes down the defaults that a ready-made set is about to replace. A set holds only what is stored, so
+ * somebody who never chose them could not go back to them.
+ */
+async function keepDefaults({ mode, cam, vehicle, mapStyle }: BuiltinPreset): Promise<void> {
+  const switches = await categories.prefsFor();
+  const inForce = {
+    ...(Object.keys(switches).length > 0 && { [KEYS.cats]: JSON.stringify(switches) }),
+    ...(mode && { [KEYS.mode]: await getMode() }),
+    ...(cam && { [KEYS.camMode]: await getCamMode() }),
+    ...(vehicle && { [KEYS.vehicle]: await getVehicle() }),
+    ...(mapStyle && { [KEYS.mapStyle]: await mapStyles.current() }),
+    ...(mapStyles.legacyStyle(mapStyle) && { [KEYS.mapScheme]: await mapStyles.currentScheme() }),
+  };
+  await Promise.all(Object.entries(inForce).map(([key, text]) => change(key, (old) => old ?? text)));
+}
+
 /** What it says nothing of stays as the user has it. */
 export const applyBuiltin = (builtin: BuiltinPreset): Promise<void> =>
   inTurn(async () => {
     const { name, mode, cam, vehicle, mapStyle } = builtin;
+    await keepDefaults(builtin);
     await stash();
     await switchCategories(builtin);
     if (mode) await setMode(mode);
