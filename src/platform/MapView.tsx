@@ -99,7 +99,7 @@ function User({ glide, user }: { glide: Glide; user: MapViewProps["user"] }) {
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined;
     const draw = () => {
-      const nowMs = Date.now();
+      const nowMs = performance.now();
       const place = glide.at(nowMs);
       if (!place) return;
       const geometry = { type: "Point", coordinates: [place.lon, place.lat] };
@@ -141,7 +141,7 @@ export function MapView(props: MapViewProps) {
   const goOn = useCallback(
     (durationMs = LEG_MS) => {
       clearTimeout(leg.current);
-      const nowMs = Date.now();
+      const nowMs = performance.now();
       const place = glide.at(nowMs + durationMs);
       if (!follows.current || !place) return;
       const stop = { center: [place.lon, place.lat] as [number, number], ...sentTo.current };
@@ -155,7 +155,7 @@ export function MapView(props: MapViewProps) {
   useEffect(() => {
     const hear = () => {
       const fix = position.read();
-      if (fix) glide.hear(fix, Date.now());
+      if (fix) glide.hear(fix, performance.now());
       goOn();
     };
     hear();
