@@ -35,7 +35,9 @@ test("an area that was downloaded in two goes shows its streets and names, and l
   await page.goto(`${url}`);
   await press(page, "drop-route");
   await page.getByRole("dialog", { name: "Along your route" }).getByText("Delete", { exact: true }).click();
-  await expect.poll(() => stateOf(page)).toEqual(["complete"]);
+  const packsOnDisk = () =>
+    page.evaluate(async () => (await caches.keys()).filter((name) => name.startsWith("mapPack")).length);
+  await expect.poll(packsOnDisk).toBe(1);
   await page.evaluate(() => caches.delete("map"));
 
   url.searchParams.delete("screen");
@@ -95,4 +97,12 @@ test("every look of the map is there once the settings close, and after a restar
   await page.reload();
   await expect.poll(() => look(page)).toEqual(["dark", 55]);
   await expect.poll(language).toBe("en");
+
+  const isOn = (id: string) => page.getByTestId(id).getAttribute("aria-checked");
+  await press(page, "map-layers");
+  await press(page, "map-settings");
+  await press(page, "auto-both");
+  await expect.poll(() => isOn("map-scheme-auto")).toBe("true");
+  await press(page, "auto-both");
+  await expect.poll(() => isOn("pair-dark-day")).toBe("true");
 });

@@ -2,7 +2,7 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { lang } from "../../core/language";
-import { onKindChange, readKind } from "../../core/netState";
+import * as netState from "../../core/netState";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Heading, showDialog, Txt, useIsSheetOpen } from "../../ui/kit";
@@ -23,7 +23,7 @@ import {
 } from "./offlinePacks";
 
 const LOOK_EVERY_MS = 2000;
-const netKind = { read: readKind, onChange: onKindChange };
+const netKind = { read: netState.readKind, onChange: netState.onKindChange };
 
 /** Number and unit stay together wherever the text around them breaks. */
 const sizeText = (bytes: number): string => mb(bytes).replace(" ", "\u00a0");
@@ -60,6 +60,7 @@ function useCatalogue(isOpen: boolean, kind: string): readonly OfflineArea[] | n
 export function OfflineScreen() {
   const isOpen = useIsSheetOpen();
   const kind = useSource(netKind);
+  const isOffline = useSource(netState) === "offline";
   const kept = usePacks(isOpen, kind);
   const catalogue = useCatalogue(isOpen, kind);
   return (
@@ -71,7 +72,7 @@ export function OfflineScreen() {
         <Txt size={FS.sm} dim>
           {t("off_hint")}
         </Txt>
-        {kind !== "wifi" && (
+        {kind !== "wifi" && !isOffline && (
           <Txt size={FS.sm} dim>
             {t("off_mobile_hint")}
           </Txt>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { mark } from "../../core/featureMarks";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
-import { Card, Labelled, Seg, Tap, ToggleRow, Txt } from "../../ui/kit";
+import { Card, Labelled, Seg, Tap, ToggleRow, Txt, tapHaptic } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { setTheme, type ThemeChoice, themeChoice } from "../../ui/theme/look";
 import { Preview } from "../../ui/widgets/Preview";
@@ -36,6 +36,8 @@ export function DayNightCard({ palette, dark, onChanged }: DayNightCardProps) {
     onChanged();
   };
   const choosePair = (pair: (typeof PAIRS)[number]) => {
+    // Two things change.
+    tapHaptic();
     mark("theme");
     mark("map_scheme");
     void choose(pair.theme, pair.scheme);
