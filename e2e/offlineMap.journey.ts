@@ -10,11 +10,11 @@ const stateOf = async (page: Page) => (await packs(page)).map(({ state }) => sta
 
 const HERE = { drive: "towers", speed: "0", location: "granted", locale: "en_GB" };
 
-/** How many names of the ground the map shows. */
-const names = (page: Page): Promise<number> =>
-  page.evaluate(
-    'phone.map.view.queryRenderedFeatures().filter((its) => its.source === "openmaptiles" && its.layer.type === "symbol").length',
-  );
+/** What the map shows of the ground: the zooms of its tiles, or of those alone that give it names. */
+const drawnZooms = (page: Page, kind = ""): Promise<number[]> =>
+  page.evaluate(`[...new Set(phone.map.view.queryRenderedFeatures()
+    .filter(({ source, layer }) => source.startsWith("openmaptiles") && layer.type.startsWith("${kind}"))
+    .map(({ _z }) => _z))]`);
 
 test("an area that was downloaded in two goes shows its streets and names, and leads to a place in it, without a network", async () => {
   const page = await app.open({ ...HERE, screen: "offline" });
@@ -45,8 +45,13 @@ test("an area that was downloaded in two goes shows its streets and names, and l
   await page.goto(`${url}`);
   await page.getByTestId("trip-toggle").waitFor();
   for (let zoom = 5; zoom <= 14; zoom++) {
-    await page.evaluate(`phone.map.view.jumpTo({ zoom: ${zoom} }).once("idle").then(() => {})`);
-    expect(await names(page), `zoom ${zoom}`).toBeGreaterThan(0);
+    // Again each time: the app has a zoom of its own in mind.
+    const drawnAt = async (kind?: string) => {
+      await page.evaluate(`void phone.map.view.jumpTo({ zoom: ${zoom + 0.1} })`);
+      return drawnZooms(page, kind);
+    };
+    await expect.poll(() => drawnAt()).toContain(zoom);
+    await expect.poll(() => drawnAt("symbol")).not.toEqual([]);
   }
 
   await press(page, "trip-toggle");
@@ -54,7 +59,7 @@ test("an area that was downloaded in two goes shows its streets and names, and l
   const toTurn = page.getByTestId("turn-distance");
   const first = await toTurn.innerText();
   await expect.poll(() => toTurn.innerText()).not.toBe(first);
-  await expect.poll(() => names(page)).toBeGreaterThan(0);
+  await expect.poll(() => drawnZooms(page, "symbol")).toContain(14);
 });
 
 /** What lies beneath everything, and how far the map leans. */
