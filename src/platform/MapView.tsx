@@ -180,6 +180,10 @@ export function MapView(props: MapViewProps) {
   }, [follow, stopFollowing, goOn]);
   useEffect(() => () => clearTimeout(leg.current), []);
 
+  /** The library does not promise to find the topmost first. */
+  const fromTop = useRef<readonly string[]>([]);
+  fromTop.current = data.flatMap(({ layers }) => layers.map(({ id }) => id)).reverse();
+
   useImperativeHandle(ref, () => {
     const its = async (): Promise<MapRef> => {
       if (!isOpen || !map.current) throw new Error("The map is not there yet");
@@ -209,8 +213,10 @@ export function MapView(props: MapViewProps) {
           [left, top],
           [right, bottom],
         ];
-        const found = await (await its()).queryRenderedFeatures(box, { layers: [...layerIds] });
-        return found.map(({ properties }) => properties ?? {});
+        const view = await its();
+        const layers = fromTop.current.filter((id) => layerIds.includes(id));
+        const found = layers.map((id) => view.queryRenderedFeatures(box, { layers: [id] }));
+        return (await Promise.all(found)).flat().map(({ properties }) => properties ?? {});
       },
     };
   }, [goOn, isOpen]);
