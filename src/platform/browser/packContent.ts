@@ -2,9 +2,8 @@
 import type { StyleSpecification } from "maplibre-gl";
 import type { PackRequest } from "../mapStore.types";
 
-const LETTERS_PER_FILE = 256;
-/** Beyond it come the scripts of East Asia, which the map draws with the machine's own letters. */
-const LETTERS_END = 0x2e80;
+/** Latin, Cyrillic and what stands between words. The map draws Thai by itself. */
+const LETTERS = ["0-255", "256-511", "1024-1279", "8192-8447"];
 
 export interface Part {
   url: string;
@@ -19,12 +18,9 @@ function fontsOf({ layers }: StyleSpecification): ReadonlySet<string> {
 function letters(style: StyleSpecification): Part[] {
   const { glyphs } = style;
   if (!glyphs) return [];
-  const ranges = Array.from({ length: LETTERS_END / LETTERS_PER_FILE }, (_, n) => n * LETTERS_PER_FILE);
   return [...fontsOf(style)].flatMap((font) =>
-    ranges.map((first) => ({
-      url: glyphs
-        .replace("{fontstack}", encodeURI(font))
-        .replace("{range}", `${first}-${first + LETTERS_PER_FILE - 1}`),
+    LETTERS.map((range) => ({
+      url: glyphs.replace("{fontstack}", encodeURI(font)).replace("{range}", range),
       isTile: false,
     })),
   );
