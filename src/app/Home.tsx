@@ -103,6 +103,7 @@ function MapBeneath() {
         dark={dark}
         asksLocation={!hasAsked}
         palette={palette}
+        isLaidOut={padTop > 0 && bottomHeight > 0}
         padTop={padTop}
         padBottom={bottomHeight + (running ? hud.height : 0)}
         hudPos={running ? hudPos : 0}

@@ -22,7 +22,7 @@ export function PlaceBrief({ onDone }: { onDone: () => void }) {
       </Txt>
       <Btn
         title={t("tap_lead_here")}
-        icon="route"
+        icon="nav"
         variant="primary"
         lg
         block

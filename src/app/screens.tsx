@@ -190,12 +190,12 @@ const Appearance = ({ host }: { host: ScreenHost }) => (
   <AppearanceScreen dark={useSource(appearance, (look) => look.dark)} onChanged={host.onChanged} />
 );
 
-const menuTitles: ReadonlyMap<ScreenId, string> = new Map(MENU.map(({ id, titleKey }) => [id, titleKey]));
+const inMenu = (id: ScreenId) => MENU.find((section) => section.id === id);
 
 /** The title of a screen's sheet now. */
 export function titleFor(id: ScreenId): string {
   try {
-    return SCREENS[id]?.title?.() ?? t(menuTitles.get(id) ?? "settings_title");
+    return SCREENS[id]?.title?.() ?? t(inMenu(id)?.titleKey ?? "settings_title");
   } catch (error) {
     caught("screens.title")(error);
     return t("settings_title");
@@ -203,4 +203,4 @@ export function titleFor(id: ScreenId): string {
 }
 
 export const drawScreen = (id: ScreenId, host: ScreenHost): ReactNode =>
-  SCREENS[id].draw?.(host) ?? <ComesLater />;
+  SCREENS[id].draw?.(host) ?? <ComesLater icon={inMenu(id)?.icon} />;

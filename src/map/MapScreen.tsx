@@ -50,6 +50,8 @@ export interface MapScreenProps {
   dark: boolean;
   /** False when the user was just asked for the location. */
   asksLocation?: boolean;
+  /** False until the root knows how much it covers: what stands on the map would jump. */
+  isLaidOut?: boolean;
   /** How much the root covers at the top and at the foot. */
   padTop?: number;
   padBottom?: number;
@@ -89,7 +91,16 @@ function clear(): void {
 }
 
 export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
-  const { running, c, dark, padTop = 0, padBottom = 0, onDarkMap, palette = DEFAULT_THEME } = props;
+  const {
+    running,
+    c,
+    dark,
+    isLaidOut = true,
+    padTop = 0,
+    padBottom = 0,
+    onDarkMap,
+    palette = DEFAULT_THEME,
+  } = props;
   const { top: safeTop, bottom: safeBottom } = useInsets();
   const [size, setSize] = useState({ width: 0, height: 0 });
   const hasDest = useSource(routeState, ({ dest }) => dest !== null);
@@ -156,20 +167,22 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
       )}
       {/* A drag from here pulls the menu out: the map must neither move along nor lose the car over it. */}
       <View collapsable={false} style={styles.edge} />
-      <PaletteContext value={c}>
-        <MapControls
-          running={running}
-          isSearching={props.isSearching ?? false}
-          height={height}
-          layout={layout}
-          hasVariants={hasVariants}
-          ofMap={ofMap}
-          palette={palette}
-          dark={dark}
-          onThemeChanged={props.onThemeChanged}
-          onOpen={props.onCollapseHud}
-        />
-      </PaletteContext>
+      {isLaidOut && (
+        <PaletteContext value={c}>
+          <MapControls
+            running={running}
+            isSearching={props.isSearching ?? false}
+            height={height}
+            layout={layout}
+            hasVariants={hasVariants}
+            ofMap={ofMap}
+            palette={palette}
+            dark={dark}
+            onThemeChanged={props.onThemeChanged}
+            onOpen={props.onCollapseHud}
+          />
+        </PaletteContext>
+      )}
     </View>
   );
 });

@@ -92,7 +92,7 @@ export function MapControls(props: MapControlsProps) {
   const list = { bottom, maxHeight: Math.min(room, mostOfResults(height)), onHeight: setListHeight };
   return (
     <>
-      {!running && !isSearching && <ChipsRow top={padT + SP.s2} />}
+      {!running && !isSearching && open !== "reports" && <ChipsRow top={padT + SP.s2} />}
       {showsList && (hasChip ? <FoundPlaces place={list} /> : <StopPanel place={list} />)}
       <PastTripBar top={padT + CHIPS_ROOM} />
       <SayLine top={padT + TOP_ROOM} />
