@@ -84,6 +84,17 @@ test.each([
   expect(map.open()).toBe(found);
 });
 
+test("the second of two quick touches on a button does not count for the map beneath it", async () => {
+  const map = await open();
+  map.draw(ALL);
+  const { notePress } = await import("../ui/kit/secondTouch");
+  notePress({ nativeEvent: { pageX: 104, pageY: 98 } } as Parameters<typeof notePress>[0]);
+  await map.tapped(TOUCH, HUD);
+  expect(map.open()).toBeNull();
+  await map.tapped({ ...TOUCH, y: 300 }, HUD);
+  expect(map.open()).toBe("pit");
+});
+
 test("a road sign of the open map uses a touch up, an official notice tells of itself", async () => {
   const map = await open();
   const { "poi-icon": place = {} } = ALL;

@@ -7,6 +7,7 @@ import { selectVariant } from "../nav/route/planning";
 import { nearestName } from "../places/api";
 import { keyboard } from "../platform/keyboard";
 import type { FeatureProperties, MapTap } from "../platform/MapView.types";
+import { isSecondTouch } from "../ui/kit/secondTouch";
 import { allPois, matched } from "./layers/features";
 import { closeReport, showReport } from "./reports/openReport";
 import { askToRemoveStop } from "./stops/stopOffer";
@@ -84,6 +85,7 @@ function openReport({ idx, gov, osm }: FeatureProperties): void {
 }
 
 export async function tapped(touch: MapTap, hud: Hud): Promise<void> {
+  if (isSecondTouch(touch)) return;
   keyboard.dismiss();
   if (unfolded.read()) return fold();
   const isNewest = begin();

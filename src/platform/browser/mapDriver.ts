@@ -14,6 +14,7 @@ import { browserFetch, controls } from "./phone";
 import { retryTiles } from "./retryTiles";
 
 const TOLD_WHILE_FOLLOWING_MS = 1000;
+const DOUBLE_CLICK_MS = 600;
 const LONG_PRESS_MS = 500;
 const GROUND_MAX_MS = 3000;
 /** What is smaller is not worth a frame. */
@@ -184,7 +185,13 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   });
   for (const kind of [...ended, "dragstart", "zoomstart"] as const)
     map.on(kind, () => clearTimeout(pressing));
+  let [beforeMs, clickedMs] = [0, 0];
+  map.on("dblclick", (event) => {
+    // The first of the two was on a button that lay over the map.
+    if (event.originalEvent.timeStamp - beforeMs > DOUBLE_CLICK_MS) event.preventDefault();
+  });
   map.on("click", (event) => {
+    [beforeMs, clickedMs] = [clickedMs, event.originalEvent.timeStamp];
     if (!wasLong) props().onPress?.(tapOf(event));
   });
 

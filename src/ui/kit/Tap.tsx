@@ -1,5 +1,6 @@
 import { type ReactNode, useRef } from "react";
 import { Pressable, type PressableProps, type StyleProp, type ViewStyle } from "react-native";
+import { notePress } from "./secondTouch";
 import { tapHaptic } from "./tapHaptic";
 
 export interface TapProps
@@ -69,7 +70,8 @@ export function Tap({
         onPressIn?.();
       }}
       onPressOut={release}
-      onPress={() => {
+      onPress={(event) => {
+        notePress(event);
         release();
         onPress?.();
       }}
