@@ -156,7 +156,9 @@ function SheetPanel({
   // A heavy screen is built, and brought up to date, in small steps while the sheet already slides.
   const hasContent = useDeferredValue<unknown>(identity, NOTHING) === identity;
   const isLive = useDeferredValue(open) && open;
-  const contentPalette = useDeferredValue(c);
+  const lateColours = useDeferredValue(c);
+  // What the user looks at changes its colours in one step.
+  const contentPalette = isLive && !isCovered ? c : lateColours;
   const content = hasContent && (
     <PaletteContext value={contentPalette}>
       <Kept isLive={isLive}>{children}</Kept>
