@@ -25,7 +25,7 @@ export function FoundPlaces({ place }: { place: ResultsPlace }) {
         <ResultRow
           key={item.id ?? row}
           emoji={item.emoji ?? ""}
-          name={item.name || item.label || ""}
+          name={item.name || item.label || labelOf(cat)}
           cost={[t("chip_min", { n: item.mins ?? 0 }), item.dist].filter(Boolean).join(" · ")}
           onPress={() => chooseFound(item)}
           testID={`found-${row}`}

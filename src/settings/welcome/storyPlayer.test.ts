@@ -98,6 +98,16 @@ test("a card's time begins with its picture, and without one it is neither waite
   expect(await journal()).toEqual(["shown slow", "done slow 5", "shown last", "done last 5"]);
 });
 
+test("the way back leads past a card whose picture did not come", () => {
+  const { player, ends } = play([card("first"), card("broken", "/1"), card("last")]);
+  player.tap("on");
+  player.pictureFailed();
+  player.back();
+  expect(player.read().position).toBe(0);
+  player.back();
+  expect(ends).toHaveLength(1);
+});
+
 test("other cards that come while it plays take their places, and an end that is passed ends it", () => {
   const { player, ends, pass } = play();
   pass(6000);

@@ -46,6 +46,8 @@ export function createStoryPlayer(onEnd: (seen: readonly string[]) => void): Sto
     leftMs: CARD_MS,
   });
   const seen = new Set<string>();
+  /** Cards whose picture did not come. */
+  const missing = new Set<string>();
   let cards: readonly StoryItem[] = [];
   let current: StoryItem | undefined;
   let hasEnded = false;
@@ -91,9 +93,18 @@ export function createStoryPlayer(onEnd: (seen: readonly string[]) => void): Sto
     shownAt = null;
     const ms = card.ms && card.ms > 0 ? card.ms : CARD_MS;
     state.set({ position, showing: state.read().showing + 1, state: "waits", ms, leftMs: ms });
-    if (card.img) after(ms, () => turnTo(position + 1));
+    if (card.img) after(ms, passOver);
     else show();
   }
+
+  function passOver(): void {
+    if (current) missing.add(current.id);
+    turnTo(state.read().position + 1);
+  }
+
+  /** The card before this one that there is something to see on; below 0 when there is none. */
+  const previous = (): number =>
+    cards.slice(0, state.read().position).findLastIndex(({ id }) => !missing.has(id));
 
   function end(): void {
     if (hasEnded) return;
@@ -119,7 +130,7 @@ export function createStoryPlayer(onEnd: (seen: readonly string[]) => void): Sto
     },
     pictureCame: show,
     pictureFailed() {
-      if (shownAt === null && !hasEnded) turnTo(state.read().position + 1);
+      if (shownAt === null && !hasEnded) passOver();
     },
     press() {
       pressedAt = Date.now();
@@ -136,17 +147,15 @@ export function createStoryPlayer(onEnd: (seen: readonly string[]) => void): Sto
     },
     tap(where) {
       if (wasHeld || hasEnded) return;
-      const { position } = state.read();
       if (where === "back") {
-        if (position > 0) turnTo(position - 1);
+        if (previous() >= 0) turnTo(previous());
         return;
       }
       note("skip", { dur: shownForS() });
-      turnTo(position + 1);
+      turnTo(state.read().position + 1);
     },
     back() {
-      const { position } = state.read();
-      if (position > 0) turnTo(position - 1);
+      if (previous() >= 0) turnTo(previous());
       else player.skipAll();
     },
     skipAll() {
