@@ -1,38 +1,60 @@
 // Takes the pictures of the running app that the README shows: npm run web && npx node assets/readme/make.ts
 import { join } from "node:path";
+import type { Page } from "playwright-core";
 import { startServer } from "../../dev/server.ts";
 import { APP_DIR, openBrowser, openPhone } from "../../e2e/browser.ts";
 
-const LOOKS = [
-  { name: "day", theme: "light" },
-  { name: "night", theme: "dark" },
+interface Picture {
+  name: "day" | "night";
+  parameters: Record<string, string>;
+  /** Brings the app to what the picture shows. */
+  prepare(page: Page): Promise<unknown>;
+}
+
+const PICTURES: readonly Picture[] = [
+  {
+    name: "day",
+    parameters: { drive: "coast", fromMin: "7", link: "geo:0,0?q=12.503993,101.827242(Palm Beach)" },
+    async prepare(page) {
+      await page.getByTestId("place-lead").click();
+      await page.getByTestId("way-time").waitFor();
+      await page.getByTestId("trip-toggle").click();
+      await page.evaluate("phone.drive.pace(4)");
+      // In the village by the sea, where there is most to see.
+      await page.getByTestId("turn-distance").getByText("4.2 km").waitFor({ timeout: 120_000 });
+      await page.evaluate("phone.drive.pace(1)");
+    },
+  },
+  {
+    name: "night",
+    parameters: {},
+    async prepare(page) {
+      await page.getByTestId("dest-input").fill("Two Moons Bay");
+      await page.getByTestId("dest-hit-0").click();
+      await page.getByTestId("route-variant-nohwy").waitFor();
+    },
+  },
 ];
-const LIGHTHOUSE = "geo:0,0?q=12.62,101.87(Lighthouse)";
-const PARAMETERS = new URLSearchParams({ drive: "town", speed: "0", link: LIGHTHOUSE, welcome: "no" });
-/** By then the car is on its way, and the next turn in sight. */
-const DRIVEN_MS = 24_000;
+/** Until the map has drawn what came into sight. */
+const DRAWN_MS = 4000;
 
 const server = await startServer({ appDir: APP_DIR });
 const browser = await openBrowser();
-for (const { name, theme } of LOOKS) {
-  const stored = { qv_lang: "en", qv_theme: theme, qv_mapscheme: name };
-  const page = await openPhone(browser, `${server.url}/?${PARAMETERS}`, (context) =>
+for (const { name, parameters, prepare } of PICTURES) {
+  const stored = {
+    qv_lang: "en",
+    qv_theme: name === "day" ? "light" : "dark",
+    qv_mapscheme: name,
+    qv_mode: "companion",
+  };
+  const query = new URLSearchParams({ speed: "0", location: "granted", welcome: "no", ...parameters });
+  const page = await openPhone(browser, `${server.url}/?${query}`, (context) =>
     context.addInitScript((its) => {
       for (const [key, text] of Object.entries(its)) localStorage.setItem(`kv:${key}`, text);
     }, stored),
   );
-  await page.getByText("Lead here").click();
-  await page.getByTestId("way-time").waitFor();
-  await page.getByTestId("trip-toggle").click();
-  await page.evaluate(async (drivenMs) => {
-    const { drive } = (window as unknown as { phone: { drive: { pace(speed: number): void } } }).phone;
-    const pass = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
-    drive.pace(8);
-    await pass(drivenMs);
-    drive.pace(1);
-    // Until the map has drawn what came into sight.
-    await pass(4000);
-  }, DRIVEN_MS);
+  await prepare(page);
+  await page.waitForTimeout(DRAWN_MS);
   await page.screenshot({ path: join(import.meta.dirname, `${name}.png`) });
 }
 await browser.close();
