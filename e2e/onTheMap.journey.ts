@@ -167,6 +167,14 @@ test("home is where the cross-hair stands, and from then on one touch away", asy
 test("a place for another screen is chosen on a map, by its coordinates alone without a network", async () => {
   const page = await app.open({ page: "map", location: "granted" });
   await drawn(page, "poi-icon");
+  // Who goes back while the address is looked up has chosen nothing.
+  app.server.faults.set("/dev-geo/reverse", { delayMs: 500, times: 1 });
+  const late = page.waitForResponse(/dev-geo/);
+  await press(page, "pick-place");
+  await press(page, "picker-confirm");
+  await page.keyboard.press("Escape");
+  await late;
+  expect(await page.getByTestId("picked-place").count()).toBe(0);
   await press(page, "pick-place");
   await press(page, "picker-confirm");
   await expect

@@ -8,7 +8,7 @@ import { t } from "../../i18n/engine";
 import { location } from "../../platform/location";
 import { MapView } from "../../platform/MapView";
 import type { LonLat, MapHandle, StyleDocument } from "../../platform/MapView.types";
-import { Btn, Sheet, SheetFooter } from "../../ui/kit";
+import { Btn, Sheet, SheetFooter, useIsSheetOpen } from "../../ui/kit";
 import { type Palette, PaletteContext, usePalette } from "../../ui/theme";
 import { addressAt } from "../addressAt";
 import { Cross } from "../controls/Cross";
@@ -89,19 +89,32 @@ function Picker({ onClose, onSelect }: PickerProps) {
   const center = useStart();
   const map = useRef<MapHandle>(null);
   const [isBusy, setBusy] = useState(false);
+  const isOpen = useIsSheetOpen();
+  const isWanted = useRef(false);
+  useEffect(() => {
+    isWanted.current = isOpen;
+    return () => {
+      isWanted.current = false;
+    };
+  }, [isOpen]);
 
+  const choose: PickerProps["onSelect"] = (...place) => {
+    // Who went back while the phone looked for the address has chosen nothing.
+    if (!isWanted.current) return;
+    onSelect(...place);
+    onClose();
+  };
   const confirm = async () => {
     if (!map.current) return;
     setBusy(true);
     try {
       const [lon, lat] = (await map.current.getView()).center;
       const { address, city } = await addressAt({ lat, lon }, "MapPickerModal.geocode");
-      onSelect(address, city, lat, lon);
+      choose(address, city, lat, lon);
     } catch (error) {
       caught("MapPickerModal.center")(error);
-      onSelect("", "");
+      choose("", "");
     }
-    onClose();
     setBusy(false);
   };
   const isReady = ground !== null && center !== null;
