@@ -108,6 +108,9 @@ test("a crash is reported by voice, confirmed by another driver, and gone for bo
   await drawn(second, "rep-icon", "Crash");
   await tapMap(second, crash);
   expect(await read(second, "report-title")).toBe("Crash · 1 SAY YES");
+  await second.keyboard.press("Escape");
+  await second.getByTestId("report-box").waitFor({ state: "hidden" });
+  await tapMap(second, crash);
   await press(second, "report-yes");
   await first.evaluate("phone.clock.jump(3)");
   await drawn(first, "rep-icon", "Crash (2)");

@@ -18,12 +18,13 @@ import { type MapLayout, mostOfResults, ROW } from "../mapLayout";
 import { HighlightDialog } from "../panel/HighlightDialog";
 import { PointPanel } from "../panel/PointPanel";
 import { chipCategory } from "../points/wanted";
+import { closeReport, openReport } from "../reports/openReport";
 import { ReportBox } from "../reports/ReportBox";
 import { ReportFan } from "../reports/ReportFan";
 import { VariantsRow } from "../route/VariantsRow";
 import { StopCard } from "../stops/StopCard";
 import { StopPanel } from "../stops/StopPanel";
-import { stopOffer } from "../stops/stopOffer";
+import { dismissOffer, stopOffer } from "../stops/stopOffer";
 import { closeStops, stopSearch, toggleStopPanel } from "../stops/stopSearch";
 import { closePointPanel, tappedPoint } from "../tappedPoint";
 import { fold, toggle, unfolded } from "../unfolded";
@@ -64,6 +65,7 @@ export function MapControls(props: MapControlsProps) {
   const hasStops = useSource(stopSearch, (its) => its.isOpen);
   const open = useSource(unfolded, (its) => its?.what);
   const isAsking = useSource(stopOffer, (offer) => offer !== null);
+  const hasReport = useSource(openReport, (report) => report !== null);
   const hasList = !hasPoint && (hasChip || hasStops);
   const hasOpened = hasPoint || hasList || open !== undefined;
   useEffect(() => {
@@ -78,6 +80,8 @@ export function MapControls(props: MapControlsProps) {
   useBackToClose(hasList, hasChip ? resetChips : closeStops);
   useBackToClose(hasPoint, closePointPanel);
   useBackToClose(open !== undefined, fold);
+  useBackToClose(hasReport, closeReport);
+  useBackToClose(isAsking, dismissOffer);
   // The kinds of reports need the height that a list takes.
   const showsList = hasList && open !== "reports";
   const lift = showsList && listHeight ? listHeight + SP.s2 : 0;

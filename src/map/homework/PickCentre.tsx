@@ -33,7 +33,7 @@ export async function confirmCenterAsHomeWork(): Promise<void> {
   if (!place) return;
   const { address, city } = await addressAt(place, "MapScreen.confirmCenterAsHomeWork.geocode");
   // The user may have chosen another way meanwhile.
-  if (getPickMode() === mode) await keepAs(mode, { ...place, name: address || city, poiId: null });
+  if (getPickMode() === mode) await keepAs(mode, { ...place, name: address || city });
 }
 
 export function PickCentre({ top }: { top: number }) {

@@ -16,7 +16,7 @@ const nameOf = ({ name }: Pick<TappedPoint, "name">): string => name || t("dest_
 /** The place becomes home or work; whoever was choosing one has chosen. */
 export async function keepAs(
   kind: HomeOrWork,
-  place: Pick<TappedPoint, "lat" | "lon" | "name" | "poiId">,
+  place: Pick<TappedPoint, "lat" | "lon" | "name"> & Partial<TappedPoint>,
 ): Promise<void> {
   closePointPanel();
   cancelPick();
