@@ -102,15 +102,16 @@ test("a crash is reported by voice, confirmed by another driver, and gone for bo
   await first.evaluate('phone.recogniser.hear("there is a crash here")');
   await first.getByTestId("report-fan").waitFor({ state: "hidden" });
   const crash = await drawn(first, "rep-icon", "Crash");
+  await tapMap(first, crash);
+  await first.getByTestId("report-box").waitFor();
+  await first.keyboard.press("Escape");
+  await first.getByTestId("report-box").waitFor({ state: "hidden" });
 
   // The others hear of it with the next look at the road.
   await second.evaluate("phone.clock.jump(3)");
   await drawn(second, "rep-icon", "Crash");
   await tapMap(second, crash);
   expect(await read(second, "report-title")).toBe("Crash · 1 SAY YES");
-  await second.keyboard.press("Escape");
-  await second.getByTestId("report-box").waitFor({ state: "hidden" });
-  await tapMap(second, crash);
   await press(second, "report-yes");
   await first.evaluate("phone.clock.jump(3)");
   await drawn(first, "rep-icon", "Crash (2)");
