@@ -128,6 +128,9 @@ test("a crash is reported by voice, confirmed by another driver, and gone for bo
 
 test("fuel is found by its chip, a stop for a meal on the way there, and dropped again", async () => {
   const page = await app.open({ location: "granted", locale: "en_GB" });
+  await press(page, "chip-more");
+  await press(page, "cat-temple");
+  await expect.poll(async () => (await page.getByTestId("chip-temple").boundingBox())?.x).toBeGreaterThan(0);
   await press(page, "chip-fuel");
   await expect.poll(() => read(page, "found")).toContain("Fuel stations within 15 min");
   await press(page, "found-farther");

@@ -1,4 +1,5 @@
 // Before a trip: home, work and the nearest fuel, cash, food and the like, one touch away.
+import { type ComponentRef, useEffect, useRef } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import { useSource } from "../../core/useSource";
 import { emojiOf, labelOf } from "../../drive/categories";
@@ -18,9 +19,15 @@ export function ChipsRow({ top }: { top: number }) {
   const { open } = useNav();
   const isReady = useSource(mapCategories, (its) => its.isReady);
   const chosen = useSource(chipCategory);
-  const cats = chosen && !CHIP_CATS.includes(chosen) ? [chosen, ...CHIP_CATS] : CHIP_CATS;
+  const other = chosen && !CHIP_CATS.includes(chosen) ? chosen : null;
+  const row = useRef<ComponentRef<typeof ScrollView>>(null);
+  // It was chosen from the far end of the row, and stands at the near one.
+  useEffect(() => {
+    if (other) row.current?.scrollTo({ x: 0 });
+  }, [other]);
   return (
     <ScrollView
+      ref={row}
       horizontal
       showsHorizontalScrollIndicator={false}
       style={[styles.row, { top }]}
@@ -29,7 +36,7 @@ export function ChipsRow({ top }: { top: number }) {
     >
       <HomeWorkChips />
       {isReady &&
-        cats.map((cat) => (
+        [...(other ? [other] : []), ...CHIP_CATS].map((cat) => (
           <MapChip
             key={cat}
             label={withEmoji(cat)}
