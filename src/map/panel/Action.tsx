@@ -1,4 +1,5 @@
 import { StyleSheet } from "react-native";
+import { device } from "../../platform/device";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { Tap, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
@@ -49,7 +50,15 @@ export function Action({ icon, label, onPress, main = false, isOn = false, disab
 const styles = StyleSheet.create({
   action: { alignItems: "center", justifyContent: "center", borderRadius: R.md },
   main: { width: "100%", minHeight: 52, flexDirection: "row", gap: SP.s2, paddingHorizontal: SP.s4 },
-  tile: { flexGrow: 1, flexBasis: "30%", minHeight: 64, gap: 2, padding: SP.s1 },
+  // Large letters need wider tiles, or words would be cut.
+  tile: {
+    flexGrow: 1,
+    flexBasis: "30%",
+    minWidth: 90 * device.window().fontScale,
+    minHeight: 64,
+    gap: 2,
+    padding: SP.s1,
+  },
   label: { flexShrink: 1 },
   disabled: { opacity: 0.45 },
 });

@@ -48,7 +48,16 @@ export function ReportFan({ top, bottom }: { top: number; bottom: number }) {
             testID={`report-${k}`}
             style={[styles.kind, { backgroundColor: colorOf(k) }]}
           >
-            <Txt size={FS.base} weight="800" color="#ffffff" center numberOfLines={2} style={styles.label}>
+            {/* All kinds are seen at once, and no word is broken, however large the phone writes. */}
+            <Txt
+              fixed
+              size={FS.base}
+              weight="800"
+              color="#ffffff"
+              center
+              numberOfLines={2}
+              style={styles.label}
+            >
               {labelOf(k)}
             </Txt>
           </Tap>
