@@ -51,6 +51,8 @@ async function driving(locale: string): Promise<Page> {
 }
 
 async function tapMap(page: Page, at: At): Promise<void> {
+  // Who just set off is still being brought into view.
+  await expect.poll(() => page.evaluate("phone.map.view.isMoving()")).toBe(false);
   const { x, y } = await spotOf(page, at);
   await page.touchscreen.tap(x, y);
 }

@@ -87,7 +87,7 @@ function Tile({ title, icon, picture, count = 0, onPress, testID }: TileProps) {
       >
         <Image source={picture} alt="" style={styles.picture} />
         <View style={styles.head}>
-          <Txt size={FS.md} weight="800" numberOfLines={2} style={styles.title}>
+          <Txt size={FS.md} weight="800" fixed numberOfLines={2} style={styles.title}>
             {title}
           </Txt>
           <CountBadge count={count} testID={badge} />

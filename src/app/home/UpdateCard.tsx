@@ -1,14 +1,19 @@
 // Offers a newer version of the app while the car stands.
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
+import { isOccupied } from "../../map/isOccupied";
 import { Btn, Card, Pair, ProgressBar, Txt } from "../../ui/kit";
 import { FS, usePalette } from "../../ui/theme";
+import { coversMap } from "../search/search";
 import * as selfUpdate from "../update/selfUpdate";
 
+/** It can wait: whatever the user opens over the map has the room. */
 export function UpdateCard() {
   const c = usePalette();
   const update = useSource(selfUpdate.updateInfo);
-  if (!update) return null;
+  const isSearching = useSource(coversMap);
+  const isBusy = useSource(isOccupied);
+  if (!update || isSearching || isBusy) return null;
   return (
     <Card style={{ borderColor: c.accent }} testID="upd-card">
       <Txt weight="700">{[t("upd_driving_title"), update.version].filter(Boolean).join(" ")}</Txt>

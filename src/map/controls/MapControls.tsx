@@ -14,6 +14,7 @@ import { ChipsRow } from "../chips/ChipsRow";
 import { resetChips } from "../chips/chipSearch";
 import { FoundPlaces } from "../chips/FoundPlaces";
 import { PickCentre } from "../homework/PickCentre";
+import { isOccupied } from "../isOccupied";
 import { type MapLayout, mostOfResults, ROW } from "../mapLayout";
 import { HighlightDialog } from "../panel/HighlightDialog";
 import { PointPanel } from "../panel/PointPanel";
@@ -67,7 +68,7 @@ export function MapControls(props: MapControlsProps) {
   const isAsking = useSource(stopOffer, (offer) => offer !== null);
   const hasReport = useSource(openReport, (report) => report !== null);
   const hasList = !hasPoint && (hasChip || hasStops);
-  const hasOpened = hasPoint || hasList || open !== undefined;
+  const hasOpened = useSource(isOccupied);
   useEffect(() => {
     if (hasOpened) onOpen?.();
   }, [hasOpened, onOpen]);

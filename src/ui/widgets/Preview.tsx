@@ -63,6 +63,7 @@ export function Preview({
             {
               backgroundColor: p.bg,
               borderWidth: active ? 2 : 1,
+              margin: active ? 0 : 1,
               borderColor: active ? c.accent : c.line,
             },
           ]}
