@@ -9,7 +9,7 @@ export default defineConfig({
     testTimeout: 300_000,
     hookTimeout: 300_000,
     // Each runs a browser that draws without a graphics card.
-    maxWorkers: "50%",
+    maxWorkers: "75%",
     expect: { poll: { timeout: 30_000 } },
   },
 });

@@ -17,13 +17,42 @@ export interface Journey {
 /** Without a graphics card every pixel costs, and journeys look at none of them closely. */
 const COARSE = { deviceScaleFactor: 1 };
 
+/** Such a machine needs nearly a tenth of a second's work for each frame of the map, and a journey needs few. */
+function drawFewFrames(): void {
+  const EVERY_MS = 150;
+  const frame = window.requestAnimationFrame.bind(window);
+  const wait = window.setTimeout.bind(window);
+  const now = performance.now.bind(performance);
+  const waiting = new Map<number, FrameRequestCallback>();
+  let lastId = 0;
+  let drawnMs = 0;
+  const draw = (): void => {
+    drawnMs = now();
+    frame((nowMs) => {
+      const due = [...waiting.values()];
+      waiting.clear();
+      for (const run of due) run(nowMs);
+    });
+  };
+  window.requestAnimationFrame = (run) => {
+    if (waiting.size === 0) wait(draw, drawnMs + EVERY_MS - now());
+    waiting.set(++lastId, run);
+    return lastId;
+  };
+  window.cancelAnimationFrame = (id) => void waiting.delete(id);
+}
+
 export function journey(): Journey {
   let browser: Browser;
   const its: Journey = {
     server: undefined as unknown as StandIn,
     open: (parameters = {}, prepare) => {
       const query = new URLSearchParams({ welcome: "no", ...parameters });
-      return openPhone(browser, `${its.server.url}/?${query}`, prepare, COARSE);
+      const ready: Prepare = async (context) => {
+        await context.addInitScript(drawFewFrames);
+        await prepare?.(context);
+      };
+      return openPhone(browser, `${its.server.url}/?${query}`, ready, COARSE);
     },
   };
   beforeAll(async () => {

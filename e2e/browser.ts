@@ -55,12 +55,8 @@ export async function openBrowser(): Promise<Browser> {
   await prepareBrowser();
   return chromium.launch({
     executablePath: join(UNPACKED, "chromium"),
-    args: [
-      "--use-gl=angle",
-      "--use-angle=swiftshader",
-      "--enable-unsafe-swiftshader",
-      "--autoplay-policy=no-user-gesture-required",
-    ],
+    // Only the map is drawn the way a graphics card would; for the rest that takes longer.
+    args: ["--disable-gpu", "--enable-unsafe-swiftshader", "--autoplay-policy=no-user-gesture-required"],
     env: { ...process.env, LD_LIBRARY_PATH: join(UNPACKED, "al2023/lib") },
   });
 }

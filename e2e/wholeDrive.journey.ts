@@ -65,7 +65,7 @@ test("half a name, the way along the coast, the knob: the road tells the rest, a
   await holdKnob(page, () => expect.poll(() => read(page, "turn-distance")).toBe("10.7 км"));
   await pullUpPanel(page);
   await press(page, "mode-companion");
-  await page.evaluate(`phone.drive.play({ rows: ${JSON.stringify(rows)} }, { speed: 100 })`);
+  await page.evaluate(`phone.drive.play({ rows: ${JSON.stringify(rows)} }, { speed: 1000 })`);
   await page.getByTestId("turn").getByRole("img", { name: "60" }).waitFor();
   await expect.poll(() => read(page, "turn-speed")).toMatch(/^[56]\d$/);
   await expect.poll(() => logged(page, "drive ended"), { timeout: 100_000 }).toHaveLength(1);
