@@ -59,6 +59,22 @@ describe("a trip", () => {
     expect(app.me.read()?.trips_count).toBe(1);
   });
 
+  test("earned only what it added, also where the server told on the road what the account had", async () => {
+    const app = await openApp();
+    await app.storage.set("qv_ticket", "ticket-nok");
+    app.me.forgetWithAccount();
+    app.account.changed();
+    await app.drive.play(road(11));
+    await app.its.startDrive("center_btn");
+    await app.me.refreshMe();
+    await pass(10 * MIN);
+    await app.its.stopDrive("center_btn");
+    await pass(100);
+    const had = 340;
+    expect(app.me.read()?.points_balance).toBeGreaterThan(had);
+    expect(app.its.read().summary?.pts).toBeCloseTo((app.me.read()?.points_balance ?? 0) - had);
+  });
+
   test("ends at once where the server is silent, and the next one can begin; only its own destination goes", async () => {
     const app = await openApp();
     const [first, second] = [

@@ -1,5 +1,6 @@
 // Starts and stops trips for the screens: from the trip button, by motion, and after an hour at one place.
 // What is recorded meanwhile belongs to `drive/trip`.
+import type { UserProfile } from "../../account/identify";
 import * as account from "../../core/account";
 import { mark } from "../../core/featureMarks";
 import { caught } from "../../core/navlog/record";
@@ -57,8 +58,11 @@ const MIN_MS = 60_000;
 const IDLE_ASK_MS = 45 * MIN_MS;
 const IDLE_STOP_MS = 60 * MIN_MS;
 
-/** What the account had when the trip began. */
-let before = { km: 0, points: 0 };
+const sumsOf = (profile: UserProfile | null) =>
+  profile && { km: profile.km_total ?? 0, points: profile.points_balance ?? 0 };
+
+/** What the account had when the trip began; null until the server has told. */
+let before: ReturnType<typeof sumsOf> = null;
 let lastMedal: number | undefined;
 let toldOfMock = false;
 let isStarting = false;
@@ -90,8 +94,7 @@ export async function startDrive(source: StartSource): Promise<void> {
 }
 
 function begin(source: StartSource, { problem }: TripStartResult): void {
-  const profile = me.read();
-  before = { km: profile?.km_total ?? 0, points: profile?.points_balance ?? 0 };
+  before = sumsOf(me.read());
   lastMedal = undefined;
   toldOfMock = false;
   lay({ hudPos: 0 });
@@ -118,7 +121,8 @@ function endTimers(): void {
 
 async function followKm(): Promise<void> {
   const km = await currentKm();
-  const medal = await medals.check(before.km + km);
+  before ??= sumsOf(me.read());
+  const medal = await medals.check((before?.km ?? 0) + km);
   if (!read().running) return;
   change({ km });
   if (medal !== null) {
@@ -174,12 +178,12 @@ const ANSWER_MS = 2000;
 
 /** The points of a trip are the server's to give: they are shown when it answers soon, otherwise left out. */
 async function settle(trip: Omit<TripSum, "pts">, isShown: boolean): Promise<void> {
-  const { points } = before;
+  const had = before;
   const medal = lastMedal;
   const asked = sendReports()
     .then(me.refreshMe)
     .then((profile) => {
-      void medals.check(profile?.km_total ?? 0);
+      if (profile) void medals.check(profile.km_total ?? 0);
       return profile;
     })
     .catch((error: unknown) => {
@@ -190,7 +194,7 @@ async function settle(trip: Omit<TripSum, "pts">, isShown: boolean): Promise<voi
   const late = new Promise<null>((resolve) => setTimeout(() => resolve(null), ANSWER_MS));
   const profile = await Promise.race([asked, late]);
   if (read().running) return;
-  const pts = profile ? Math.max(0, (profile.points_balance ?? 0) - points) : 0;
+  const pts = profile && had ? Math.max(0, (profile.points_balance ?? 0) - had.points) : 0;
   change({ summary: { ...trip, pts, ...(medal !== undefined && { medal }) } });
 }
 
@@ -200,9 +204,7 @@ export const closeMedal = (): void => change({ medalKm: null });
 /** Another account counts from its own sum, and what it has reached already rings no bell. */
 export const followAccount = (): (() => void) =>
   account.onChange(async () => {
-    const profile = await me.refreshMe();
-    if (!profile) return;
-    const total = profile.km_total ?? 0;
-    before = { km: total, points: profile.points_balance ?? 0 };
-    await medals.check(total + (read().running ? await currentKm() : 0));
+    before = null;
+    before = sumsOf(await me.refreshMe());
+    if (before) await medals.check(before.km + (read().running ? await currentKm() : 0));
   });
