@@ -46,6 +46,15 @@ test("a pause in typing asks once, for what is in the field then", async () => {
   expect(search.read()).toMatchObject({ rows: [], missed: "none" });
 });
 
+test("the return key comes before the pause in typing ends, and finds nothing", async () => {
+  found = { json: { results: [] } };
+  search.open();
+  search.type("xyz");
+  await search.submit();
+  await wait(400);
+  expect(search.read()).toMatchObject({ missed: "none", isBusy: false });
+});
+
 test("without a network the field says so, and looks again once there is one", async () => {
   const { networkControls } = await import("../../platform/network.web");
   const netState = await import("../../core/netState");

@@ -198,11 +198,12 @@ export async function submit(): Promise<void> {
   if (link) return goByLink(link);
   const isNewest = begin();
   change({ isBusy: true });
-  const { hit, err } = await findPlace(text, here);
+  const { hit } = await findPlace(text, here);
   if (!isNewest()) return;
   change({ isBusy: false });
   if (hit) await take(hit);
-  else if (err === "net") say("net_err");
+  // The lookup for the lists, which it cut short, may find more or tell why there is nothing.
+  else type(text);
 }
 
 /** Goes to the place behind a map link. */
