@@ -44,6 +44,8 @@ const STORED = {
   /** When the app last looked for a newer version, and the one that the user put off. */
   updateAt: ["qv_upd_at"],
   updateSeen: ["qv_upd_seen"],
+  /** "1" once the clipboard was looked at for the code of an invitation. */
+  clipChecked: ["qv_clip_ref_checked"],
   workflow: ["qv_workflow"],
   cats: ["qv_cats"],
   saidStories: ["qv_said_stories", "shared", "atStart"],

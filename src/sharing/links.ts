@@ -1,6 +1,6 @@
 // What a link or a code stands for that reaches the app from outside, and the public addresses that it
 // gives out itself.
-import { API_BASE } from "../core/config";
+import { API_BASE, KEYS } from "../core/config";
 import { get, set } from "../core/storage";
 import { build } from "../platform/build";
 import { clipboard } from "../platform/clipboard";
@@ -131,15 +131,13 @@ async function clipboardText(): Promise<string | null> {
 
 export const gmapsFromClipboard = async (): Promise<string | null> => gmapsUrlIn(await clipboardText());
 
-const CHECKED_KEY = "qv_clip_ref_checked";
-
 /**
  * The code of a short link that the user copied before installing. The clipboard is looked at once
  * per installation, whatever comes of it.
  */
 export async function codeFromClipboardOnce(): Promise<string | null> {
-  if ((await get(CHECKED_KEY)) === "1") return null;
-  await set(CHECKED_KEY, "1");
+  if ((await get(KEYS.clipChecked)) === "1") return null;
+  await set(KEYS.clipChecked, "1");
   const text = (await clipboardText()) ?? "";
   const at = text.indexOf(`${LINK_HOST}/`);
   if (at < 0) return null;

@@ -1,9 +1,11 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
+import { signedIn } from "../../core/account";
 import { KEYS } from "../../core/config";
 import { mark } from "../../core/featureMarks";
 import { versionText } from "../../core/navlog/record";
-import { onChange, peek } from "../../core/storage";
+import { peek } from "../../core/storage";
+import { sourceOf } from "../../core/stored";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import type { NavContext } from "../../navigation/NavContext";
@@ -25,11 +27,7 @@ export interface DrawerContentProps extends Pick<NavContext, "open" | "closeDraw
 }
 
 /** Whether something is stored under a key that says yes by holding anything. */
-const kept = (key: string) => ({
-  read: () => Boolean(peek(key)),
-  onChange: (listener: () => void) => onChange(key, listener),
-});
-const SIGNED_IN = kept(KEYS.ticket);
+const kept = (key: string) => sourceOf(key, () => Boolean(peek(key)));
 const IS_OWNER = kept(KEYS.owner);
 const HAS_FACES = kept(KEYS.creatorMode);
 const ACTS_AS_FACE = kept(KEYS.subAccount);
@@ -45,7 +43,7 @@ export const DrawerContent = memo(function DrawerContent({
 }: DrawerContentProps) {
   const c = usePalette();
   const profile = useSource(me);
-  const isSignedIn = useSource(SIGNED_IN);
+  const isSignedIn = useSource(signedIn);
   const isOwner = useSource(IS_OWNER);
   const hasFaces = useSource(HAS_FACES);
   const actsAsFace = useSource(ACTS_AS_FACE);

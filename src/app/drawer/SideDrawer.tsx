@@ -5,9 +5,8 @@ import { GestureDetector, usePanGesture } from "react-native-gesture-handler";
 import Animated, { useAnimatedStyle, withTiming } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
 import { recruiterRoles } from "../../business/api";
-import { KEYS } from "../../core/config";
+import { signedIn } from "../../core/account";
 import { lang } from "../../core/language";
-import { peek } from "../../core/storage";
 import { nameFor } from "../../drive/voice/spokenName";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -30,9 +29,9 @@ function useAskedAtOpening(isOpen: boolean) {
     if (!isOpen) return;
     let isWanted = true;
     void nameFor(lang()).then((name) => isWanted && setSpokenName(name));
-    if (peek(KEYS.ticket)) {
-      void recruiterRoles().then((roles) => isWanted && setRecruiter(Boolean(roles?.businesses?.length)));
-    }
+    // What one account may do says nothing of a guest who comes after it.
+    const asked = signedIn.read() ? recruiterRoles() : Promise.resolve(null);
+    void asked.then((roles) => isWanted && setRecruiter(Boolean(roles?.businesses?.length)));
     return () => {
       isWanted = false;
     };

@@ -1,9 +1,7 @@
 // The short ways from the map to what changes often: voice, places, messages, points, coupons.
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import * as account from "../../core/account";
-import { KEYS } from "../../core/config";
-import { peek } from "../../core/storage";
+import { signedIn } from "../../core/account";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -19,8 +17,6 @@ import * as me from "../root/me";
 /** With these sets chosen the user is out to see something. */
 const CATALOG_PRESETS = ["city", "beach", "sights"];
 const showsCatalog = (preset: string): boolean => CATALOG_PRESETS.includes(preset.replace(/^b_/, ""));
-
-const signedIn = { read: () => Boolean(peek(KEYS.ticket)), onChange: account.onChange };
 
 export function HomeChips() {
   const c = usePalette();
