@@ -39,7 +39,7 @@ function drawFewFrames(): void {
     waiting.set(++lastId, run);
     return lastId;
   };
-  window.cancelAnimationFrame = (id) => void waiting.delete(id);
+  window.cancelAnimationFrame = (id) => void waiting.delete(id ?? 0);
 }
 
 export function journey(): Journey {
