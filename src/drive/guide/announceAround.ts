@@ -8,20 +8,29 @@ import { inSpeech } from "../../i18n/engine";
 import { nameFor } from "../voice/spokenName";
 import { chatterOff, pending, say, state as voiceState } from "../voice/voiceQueue";
 import type { NearbyReply } from "./api";
-import { areaName, areaWords, isLeaving, isNewArea, isNewLocality, withinArea, withNames } from "./areas";
+import {
+  areaName,
+  areaWords,
+  isLeaving,
+  isNewArea,
+  isNewLocality,
+  townOf,
+  withinArea,
+  withNames,
+} from "./areas";
 import { headingNow, memory } from "./memory";
 import { choosePlaces, placeKey } from "./places";
 import { maneuverNear, speechS } from "./quiet";
 import { claimStory } from "./saidStories";
 import { isDueStory, type Story, storyKey, storyKeys } from "./stories";
-import { showCard, tell } from "./tell";
+import { reportTold, showCard, tell } from "./tell";
 import { distanceText, noteOf, popSay, popSub, withKind } from "./wording";
 import { getWorkflow } from "./workflow";
 
 const AREA_GAP_MS = 45_000;
 
 export async function tellArea(reply: NearbyReply): Promise<void> {
-  const { admin = {}, places = [], road = "" } = reply;
+  const { admin = {}, road = "" } = reply;
   const { locality, district, province, pop } = admin;
   const steps = await getWorkflow();
   const before = memory.areas;
@@ -40,6 +49,7 @@ export async function tellArea(reply: NearbyReply): Promise<void> {
   if (!words) return;
   const userName = memory.isNameSaid ? "" : await nameFor(lang());
   memory.isNameSaid = true;
+  if (!memory.isRunning) return;
   const greeting = userName && `${userName}, `;
   const title = areaName(admin);
   // What the queue refuses would stand there for ever.
@@ -47,8 +57,7 @@ export async function tellArea(reply: NearbyReply): Promise<void> {
   showCard({ id: `area:${title}`, title, note: road, kind: "area" }, saying);
   say(greeting + words.spoken, { kind: "guide" });
   if (!isNewLocality(admin, before)) return;
-  const kind = places.find(({ name }) => name === locality)?.kind ?? null;
-  record("narr_entering", { name: locality, kind, pop: pop ?? null });
+  record("narr_entering", { name: locality, kind: townOf(reply)?.kind ?? null, pop: pop ?? null });
 }
 
 function recordHeldBack(id: string, distanceM: number): void {
@@ -63,7 +72,7 @@ export async function announcePlaces({ places = [] }: NearbyReply): Promise<void
     memory.toldPlaces = new Set([...memory.toldPlaces, placeKey(place)]);
   };
   known.forEach(mark);
-  if (!memory.optedIn) return;
+  if (!memory.isRunning || !memory.optedIn) return;
   for (const place of due) {
     const { name = "", kind, m, pop, dist } = place;
     const id = placeKey(place);
@@ -76,7 +85,8 @@ export async function announcePlaces({ places = [] }: NearbyReply): Promise<void
     memory.areas = withNames(memory.areas, name);
     const title = withKind(kind, name, false);
     const card = { id, title, note: noteOf(popSub(pop), dist ?? distanceText(m)), kind: "area" } as const;
-    tell(card, "place", title + inSpeech(() => popSay(pop)), { kind: "guide" });
+    reportTold(id, "place");
+    tell(card, title + inSpeech(() => popSay(pop)), { kind: "guide" });
     record("narr_place", { id, kind: kind ?? null, m: m ?? null, pop: pop ?? null }, memory.here);
   }
 }
@@ -88,7 +98,8 @@ async function tellIt(story: Story): Promise<void> {
   const id = storyKey(title);
   if (!(await claimStory(storyKeys(title))) || !memory.isRunning) return;
   const card = { id, title, note: noteOf(dist ?? distanceText(m), text), kind: "story" } as const;
-  tell(card, "wiki", spokenStory(story), { kind: "guide" });
+  reportTold(id, "wiki");
+  tell(card, spokenStory(story), { kind: "guide" });
   record("narr_story", { id, m: m ?? null, chars: text.length }, memory.here);
 }
 

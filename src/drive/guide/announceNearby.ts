@@ -12,7 +12,7 @@ import * as poiBuffer from "./poiBuffer";
 import { isHeardInTime, isSight, nameKey, nameOf, refusalOf, sentenceOf, sightKeys } from "./points";
 import { maneuverNear } from "./quiet";
 import { claimStory } from "./saidStories";
-import { tell } from "./tell";
+import { reportTold, tell } from "./tell";
 import { distanceText, noteOf } from "./wording";
 
 const POI_GAP_MS = 15_000;
@@ -53,7 +53,7 @@ function whenHeard({ lat, lon, distM }: poiBuffer.Candidate): Payload {
 const silent = (reason: string, details: Payload): void =>
   record("narr_silent", { reason, ...details }, memory.here);
 
-/** Gives whether the point was told. */
+/** Gives false when the next point may be told in its place. */
 async function tellPoint(point: poiBuffer.Candidate, heading: number | null): Promise<boolean> {
   const { id, cat, lat, lon, distM, what } = point;
   const name = nameOf(point);
@@ -64,6 +64,9 @@ async function tellPoint(point: poiBuffer.Candidate, heading: number | null): Pr
     return false;
   }
   if (isSight(point) && !(await claimStory(sightKeys(point)))) return false;
+  if (!memory.isRunning) return true;
+  // Also when an ad takes it: then that speaks of it.
+  reportTold(id, cat);
   const side = relKey(point.bearing, heading);
   if (adTakes({ lat, lon, name, cat }, side ? t(side) : "")) {
     silent("ad_sold", { id });
@@ -78,7 +81,7 @@ async function tellPoint(point: poiBuffer.Candidate, heading: number | null): Pr
     lon,
     kind: "poi",
   } as const;
-  tell(card, cat, sentenceOf(point, side), { kind: "poi", rate: POI_RATE, probe: () => whenHeard(point) });
+  tell(card, sentenceOf(point, side), { kind: "poi", rate: POI_RATE, probe: () => whenHeard(point) });
   passDots.add(lat, lon, name);
   memory.pointToldMs = Date.now();
   const { silenceMs, queueLen, speakingKind } = getQueueDiagnostics();

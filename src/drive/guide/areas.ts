@@ -1,7 +1,7 @@
 // Whether the driver comes into another town or district, and what is said of it.
 import { alongCross } from "../../core/geo";
 import { inSpeech, t } from "../../i18n/engine";
-import type { NearbyReply } from "./api";
+import type { NearbyPlace, NearbyReply } from "./api";
 import { popSay, popSub, withKind } from "./wording";
 import type { WorkflowItem } from "./workflow";
 
@@ -57,9 +57,13 @@ export const isNewLocality = ({ locality }: Admin, memory: AreaMemory): boolean 
 export const isNewArea = (admin: Admin, memory: AreaMemory): boolean =>
   isNewLocality(admin, memory) || (!admin.locality && isNew(admin.district, memory.district, memory));
 
+/** What else is known of the town where the driver is: among the places it stands for its middle. */
+export const townOf = ({ admin, places }: NearbyReply): NearbyPlace | undefined =>
+  admin?.locality ? places?.find(({ name }) => name === admin.locality) : undefined;
+
 /** Nobody comes into a town whose middle lies behind them. */
-export const isLeaving = ({ admin, places = [] }: NearbyReply, heading: number | null): boolean => {
-  const middle = places.find(({ name }) => name === admin?.locality);
+export const isLeaving = (reply: NearbyReply, heading: number | null): boolean => {
+  const middle = townOf(reply);
   if (heading === null || middle?.m === undefined || middle.bearing === undefined) return false;
   return alongCross(middle.m, middle.bearing, heading).along < -PASSED_M;
 };
@@ -71,18 +75,18 @@ interface AreaWords {
 
 /** What is said of a new area, by the steps that the user wants; null for nothing. */
 export function areaWords(
-  { admin = {}, places = [] }: NearbyReply,
+  reply: NearbyReply,
   before: AreaMemory,
   steps: readonly WorkflowItem[],
 ): AreaWords | null {
+  const { admin = {} } = reply;
   const { locality = "", district = "", province = "", pop } = admin;
-  const kind = places.find(({ name }) => name === locality)?.kind;
   const same = (text: string) => ({ shown: text, spoken: text });
 
   const wordsOf: Record<WorkflowItem["k"], () => AreaWords | null> = {
     place() {
       if (!isNewLocality(admin, before)) return null;
-      const name = withKind(kind, locality, true);
+      const name = withKind(townOf(reply)?.kind, locality, true);
       const note = [t("note_entering", { name }), popSub(pop)].filter(Boolean).join(" · ");
       return { shown: note, spoken: inSpeech(() => t("say_entering", { name, pop: popSay(pop) })) };
     },

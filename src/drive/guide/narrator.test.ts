@@ -222,6 +222,17 @@ test("a story or town in another language is not read aloud", async () => {
   expect(heard()).toEqual([]);
 });
 
+test("a new district is told although a village without a name that can be read lies behind", async () => {
+  const around = (northM: number) => ({
+    admin: { district: northM < 300 ? "Before" : "Kathu" },
+    places: [place("กะทู้", { m: 900, bearing: 180 })],
+  });
+  const { guide, go, heard } = await phone({ around });
+  guide.start();
+  await go(900);
+  expect(heard()).toEqual(["Kathu"]);
+});
+
 test("without a network the guide goes on with what it has, and asks again", async () => {
   const around = () => ({ items: [point(700, "Wat One", { cat: "temple" }), point(2200, "Cape Two")] });
   const { guide, go, heard, its } = await phone({ around });

@@ -29,11 +29,11 @@ test("only the newest areas are remembered of a long drive", () => {
   expect(towns.filter((town) => !isSpeakablePoi(town, "cafe"))).toEqual(towns.slice(-30));
 });
 
-test("a word is said once, whatever its letters", () => {
-  expect(["Wat Wat Chalong", "Big big C", "Банан Banan Бар", "24 / 7 / 24"].map(tidyName)).toEqual([
+test("a word is not said twice in a row, whatever its letters", () => {
+  expect(["Wat Wat Chalong", "Big big C", "Банан Banan Бар", "Чай и кофе у Чай"].map(tidyName)).toEqual([
     "Wat Chalong",
     "Big C",
     "Банан Бар",
-    "24 / 7 /",
+    "Чай и кофе у Чай",
   ]);
 });

@@ -55,15 +55,10 @@ export function isSpeakablePoi(name: Name, category: Name): boolean {
   return !parts.length || parts.some((part) => !adminNames.has(part));
 }
 
-/** Says a word once that a name repeats, maybe in the letters of another language. */
+/** Leaves out a word that only repeats the one before it, maybe in the letters of another language. */
 export function tidyName(name: Name): string {
-  const said = new Set<string>();
-  const isNew = (word: string): boolean => {
-    const keys = [adminKey(word), adminKey(translitLatin(word))];
-    // A single letter is no repetition: "у" and the name "У".
-    const isRepeated = keys.some((key) => key.length > 1 && said.has(key));
-    for (const key of keys) said.add(key);
-    return !isRepeated;
-  };
-  return (name ?? "").trim().split(/\s+/).filter(isNew).join(" ");
+  const words = (name ?? "").trim().split(/\s+/);
+  const keys = words.map((word) => adminKey(translitLatin(word)));
+  // A single letter is no repetition: "у" and the name "У".
+  return words.filter((_, n) => (keys[n]?.length ?? 0) < 2 || keys[n] !== keys[n - 1]).join(" ");
 }

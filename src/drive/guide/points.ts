@@ -69,14 +69,23 @@ export const isHeardInTime = (
 ): boolean =>
   heading === null ? distM > DEST_NEAR_M : alongCross(distM, bearing, heading).along >= speedMs * HEARING_S;
 
+const wordsOf = (text: string): string[] => text.toLowerCase().match(/[\p{L}\p{M}\p{N}]+/gu) ?? [];
+
+/** "Sap Udom Bank" is a bank, and "Petrol at Deng's" sells bottled petrol. */
+function tellsKind(name: string, kind: string): boolean {
+  const [own, its] = [wordsOf(name), wordsOf(kind)];
+  return (
+    name.toLowerCase().startsWith(kind.toLowerCase()) || own[0] === its[0] || own.includes(its.at(-1) ?? "")
+  );
+}
+
 /** With the kind of place in front, unless the name tells it: "temple Wat Chalong", but "Orchid Cafe". */
 export function spokenName(point: NearbyPoint): string {
   const name = readableName(tidyName(nameOf(point)), lang());
   const kind = readableName((point.what ?? "").trim(), lang());
-  const [inName, inKind] = [name, kind].map((text) => text.toLowerCase());
-  const noun = inKind?.split(" ").at(-1) ?? "";
-  if (!inName || !inKind) return name || kind;
-  return inName.startsWith(inKind) || inName.split(" ").includes(noun) ? name : `${kind} ${name}`;
+  if (!name || !kind) return name || kind;
+  // Thai writes no blanks: ร้านก๋วยเตี๋ยว and ก๋วยเตี๋ยวเรือ are one ร้านก๋วยเตี๋ยวเรือ.
+  return tellsKind(name, kind) ? name : `${kind} ${name}`.replace(/(\p{Script=Thai}{3,}) \1/u, "$1");
 }
 
 /** "Cafe Orchid, on your right, 150 m". */

@@ -120,8 +120,8 @@ async function scan(at: LatLon, its: number): Promise<void> {
     tier: await getTier(),
     route: route.join(";"),
   });
-  if (isOver()) return;
   await loadSaidStories();
+  if (isOver()) return;
   if (!reply) {
     const failure = lastGetFail();
     note(`опрос «что вокруг» не ответил (${failure.reason})`);

@@ -15,7 +15,7 @@ const PIECE_CHARS = 50;
 /** Thai has no full stops: a blank ends a phrase. */
 const endsIn = (text: string): RegExp => (/\p{Script=Thai}/u.test(text) ? /\s+(?!ๆ)/ : /(?<=[.!?…])\s+/);
 
-export function piecesOf(text: string): string[] {
+function piecesOf(text: string): string[] {
   const pieces: string[] = [];
   for (const part of text.split(endsIn(text))) {
     const last = pieces.at(-1) ?? "";
@@ -30,10 +30,12 @@ function sayPieces([piece, ...rest]: readonly string[], options: SayOptions): vo
   if (piece) say(piece, { ...options, onDone: () => sayPieces(rest, options) });
 }
 
-/** Says something of the surroundings, shows it and reports it. */
-export function tell(card: GuideCard, cat: string | undefined, spoken: string, options: SayOptions): void {
+export const reportTold = (poi: string, cat: string | undefined): void =>
+  push("shown", { poi, cat, ...memory.here, sfc: "voice" });
+
+/** Says something of the surroundings and shows it. */
+export function tell(card: GuideCard, spoken: string, options: SayOptions): void {
   showCard(card);
-  push("shown", { poi: card.id, cat, ...memory.here, sfc: "voice" });
   if (card.kind === "story") sayPieces(piecesOf(spoken), options);
   else say(spoken, options);
 }
