@@ -1,5 +1,6 @@
 // Where features that know each other in a circle are joined: what they need of one another is handed
 // in here, in every script context, before the first position comes.
+import { mark } from "../ads/highlightStats";
 import * as guide from "../drive/guide/narrator";
 import { setReceivers } from "../drive/trip/receivers";
 import { cacheCorridor } from "../map/offline/corridor";
@@ -14,7 +15,10 @@ import { driveAds } from "./later";
 export function wire(): void {
   guide.followVoice();
   guide.letAdsTakePoints(driveAds.onPoi);
-  setPartners({ keepMapAlong: (points) => void cacheCorridor(points) });
+  setPartners({
+    markHighlight: (poiId, what) => mark(poiId, what),
+    keepMapAlong: (points) => void cacheCorridor(points),
+  });
   // Told in this order.
   setReceivers({
     guide,

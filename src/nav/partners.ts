@@ -5,7 +5,7 @@ import type { LinePoint } from "./api";
 
 export interface Partners {
   /** Counts what comes of a highlighted point; others are ignored. */
-  markHighlight?(poiId: string | null | undefined, what: "route" | "arrive"): void;
+  markHighlight?(poiId: string, what: "route" | "arrive"): void;
   /** Offers an ad to somebody who has just arrived. */
   offerAd?(trigger: "arrive"): void;
   /** Keeps the map along a new line for when there is no network. */

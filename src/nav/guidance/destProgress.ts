@@ -40,10 +40,12 @@ async function recordArrival(dest: Destination): Promise<void> {
 
 async function arrive(dest: Destination): Promise<void> {
   sayApp(() => t("dest_arrived"), { kind: "maneuver" });
-  tellPartners((its) => its.markHighlight?.(dest.poiId, "arrive"));
+  const { poiId } = dest;
+  if (poiId) tellPartners((its) => its.markHighlight?.(poiId, "arrive"));
   setTimeout(() => tellPartners((its) => its.offerAd?.("arrive")), AD_DELAY_MS);
   await recordArrival(dest).catch(caught("route.recordArrive"));
-  await clearDest();
+  // The driver may have chosen the next one already.
+  if (getState().dest === dest) await clearDest();
 }
 
 function tellDistance(leftKm: number, byRoad: boolean): void {

@@ -42,10 +42,11 @@ export async function setDest(
   from?: LatLon | null,
   source: DestSource = "other",
 ): Promise<void> {
+  const { poiId } = dest;
   const name = dest.name ?? "";
   headFor(dest);
   changeProgress({ wantsRoad: from !== undefined });
-  tellPartners((its) => its.markHighlight?.(dest.poiId, "route"));
+  if (poiId) tellPartners((its) => its.markHighlight?.(poiId, "route"));
   record("target_set", { name }, dest);
   record("target_source", { source, name }, dest);
   void addRecent(dest);
