@@ -14,7 +14,7 @@ export interface Progress {
   readonly stopAt: number;
   /** The last warning of speeding. */
   readonly spdAt: number;
-  /** The driver wants a road there, and none was found yet. */
+  /** The driver wants a road there, or another than the one that leads by a stop, and none was found yet. */
   readonly wantsRoad: boolean;
 }
 

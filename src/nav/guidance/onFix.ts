@@ -54,9 +54,9 @@ function guideTo(dest: Destination, sight: Sight, guide: GuideParams, sinceFixMs
   releaseStop(sight, guide);
   const following = readFollowing();
   const departure = following && findDeparture(following, dest, sight, guide);
-  if (!following) findMissingRoad(sight, guide.REPLAN_COOLDOWN_MS);
-  else if (departure) leaveRoute(departure, sight, guide);
-  else {
+  findMissingRoad(sight, guide.REPLAN_COOLDOWN_MS);
+  if (departure) leaveRoute(departure, sight, guide);
+  else if (following) {
     followTurns(following, sight, guide, sinceFixMs);
     if (!weakFix(sight)) endEpisode();
   }

@@ -12,7 +12,7 @@ import { addRecent } from "../saved/homework";
 import { etaClear } from "./etaBase";
 import { freshHeading, headFor } from "./following";
 import { hasJustPlanned, plan } from "./planning";
-import { forgetTrip, savePlan, saveProgress, saveTrip } from "./storedPlan";
+import { forgetTrip, savePlan, saveTrip } from "./storedPlan";
 import { tellUturn } from "./uturn";
 
 /** Who chose the destination. */
@@ -50,7 +50,7 @@ export async function setDest(
   record("target_set", { name }, dest);
   record("target_source", { source, name }, dest);
   void addRecent(dest);
-  const saved = Promise.all([etaClear(), saveTrip(dest), savePlan().then(saveProgress)]);
+  const saved = Promise.all([etaClear(), saveTrip(dest), savePlan()]);
   if (!from) {
     await saved;
     return;

@@ -1,7 +1,7 @@
 // What becomes of odd answers, of variants and of stops.
 import { afterEach, expect, test, vi } from "vitest";
 import { type Answer, fakeServer } from "../../core/testing/fakeServer";
-import { carFixes, driveOn, type Fix, spot, startPhone } from "../testing/simulation";
+import { carFixes, driveOn, type Fix, spot, startContext, startPhone } from "../testing/simulation";
 
 afterEach(() => {
   vi.useRealTimers();
@@ -76,4 +76,26 @@ test("the driver's kind of way is preferred from then on, and a stop counts for 
   expect(requests.at(-1)?.path).toContain("&ex=toll");
   await phone.confirmStop();
   expect(phone.getState()).toMatchObject({ stop: null, line: null });
+});
+
+test("a stop: the one looked at last counts, also for a way that was asked for before, until it is removed", async () => {
+  const phone = await startPhone();
+  const requests = fakeServer(answers({ "/routes": { routes: [line] } }));
+  await phone.setDest(to, { lat, lon }, "search");
+  const [first, second] = [spot("bat-park"), spot("museum-of-nets")];
+  const previews = [first, second].map((stop) => phone.previewStop(stop, { lat, lon }));
+  expect(await Promise.all(previews)).toEqual([null, { addMin: 1, viaFast: false }]);
+
+  const planning = phone.plan({ lat, lon });
+  await phone.confirmStop();
+  await planning;
+  expect(phone.getState().stop?.name).toBe(second.name);
+  expect(requests.at(-1)?.path).toContain(`via=${second.lat}`);
+
+  fakeServer(() => "down");
+  await phone.removeStop({ lat, lon });
+  const other = await startContext();
+  const later = fakeServer(answers({ "/routes": { routes: [line] } }));
+  await driveOn(other, rows.slice(0, 30));
+  expect(later.map(({ path }) => path.includes("via"))).toEqual([false]);
 });

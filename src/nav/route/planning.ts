@@ -22,7 +22,7 @@ import { changeProgress } from "../progress";
 import { type Destination, emit, getState, type RouteState, type RouteStop } from "../routeState";
 import { etaBegin } from "./etaBase";
 import { follow, readFollowing } from "./following";
-import { resume, savePlan, saveProgress } from "./storedPlan";
+import { resume, savePlan } from "./storedPlan";
 
 /** Sooner than this no request can have reached the server. */
 const OFFLINE_MS = 50;
@@ -96,10 +96,10 @@ export async function adopt(
   change: Partial<RouteState>,
 ): Promise<void> {
   noteRequest();
+  changeProgress({ wantsRoad: false });
   tellPartners((its) => its.keepMapAlong?.(line.points));
   emit({ ...follow(line, heading), ...change });
   await savePlan();
-  await saveProgress();
 }
 
 function fail(startedAt: number, capped: boolean): void {
@@ -134,8 +134,8 @@ export async function plan(
   // The other context may have dropped the destination meanwhile: this plan would bring it back.
   await resume();
   if (its !== newest || getState().dest !== dest) return null;
-  // Past the stop by now, the driver would be led back to it.
-  if (stop && !getState().stop) return plan(getState().lastFix ?? from, reason, heading);
+  // The driver is past the stop by now, or has chosen one: this way would lead back to it, or not there.
+  if (stop !== getState().stop) return plan(getState().lastFix ?? from, reason, heading);
   if (!line) {
     fail(startedAt, capped);
     return null;
@@ -148,7 +148,6 @@ export async function plan(
     { km, min: Math.round(line.min), ms, vars: variants.length, name: dest.name ?? "" },
     dest,
   );
-  changeProgress({ wantsRoad: false });
   await Promise.all([
     adopt(line, heading, { variants, planning: false }),
     etaBegin({ at: Date.now(), min: line.min, km: line.km }),

@@ -69,7 +69,7 @@ let saved: StoredProgress | null = null;
 /** Nothing is taken up while something is being written. */
 const inTurn = createLine();
 
-/** Writes the plan; without a destination it goes. */
+/** Writes the plan with its progress; without a destination they go. */
 export function savePlan(): Promise<void> {
   const { dest, line, variants, stop } = getState();
   const hd = readFollowing()?.heading ?? null;
@@ -83,7 +83,7 @@ export function savePlan(): Promise<void> {
     // Last, for it tells the other context to look.
     await set(KEYS.routeRev, String(rev));
   };
-  return inTurn(save).catch(caught("route.savePlan"));
+  return inTurn(save).catch(caught("route.savePlan")).then(saveProgress);
 }
 
 const progressAt = (at: number): StoredProgress => ({
