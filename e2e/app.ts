@@ -23,7 +23,7 @@ function drawFewFrames(): void {
   const frame = window.requestAnimationFrame.bind(window);
   const wait = window.setTimeout.bind(window);
   const now = performance.now.bind(performance);
-  const waiting = new Map<number, FrameRequestCallback>();
+  const waiting = new Map<unknown, FrameRequestCallback>();
   let lastId = 0;
   let drawnMs = 0;
   const draw = (): void => {
