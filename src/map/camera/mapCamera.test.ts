@@ -112,6 +112,7 @@ test("a new way is shown whole before the trip, and left alone during it", async
 
   camera.setScene(SCENE);
   expect(camera.follow.read()).toBe(true);
+  await vi.advanceTimersByTimeAsync(0);
   const before = moves.length;
   route.emit({ line: { ...LINE, tag: "nohwy" } });
   await vi.advanceTimersByTimeAsync(2000);
@@ -126,4 +127,24 @@ test("the driver gets the map back: near enough, turned and leaning as it was", 
   await camera.recenterHere();
   expect(moves.at(-1)).toEqual({ center: [101.91, 12.6], zoom: 15, bearing: 90, pitch: 55, durationMs: 500 });
   expect(camera.follow.read()).toBe(true);
+});
+
+test("after a trip the map goes to where the driver is now, and nearer on the way there", async () => {
+  const { camera, route, moves, told } = await open({ ...SCENE, running: false });
+  route.emit({ lastFix: { lat: 12.6, lon: 101.91 } });
+  told(10, 0, true);
+  await camera.recenterHere();
+  expect([camera.follow.read(), moves]).toEqual([true, []]);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(moves).toEqual([{ zoom: 15, durationMs: 0 }]);
+});
+
+test("a way that comes while the driver sets off does not take the map away", async () => {
+  const { camera, route, moves } = await open({ ...SCENE, running: false });
+  route.emit({ dest: { lat: 12.6, lon: 102 }, line: LINE });
+  await vi.advanceTimersByTimeAsync(0);
+  camera.setScene(SCENE);
+  camera.followEnded();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect([camera.follow.read(), moves]).toEqual([true, []]);
 });

@@ -12,7 +12,7 @@ import { bearingAhead, nextManeuver } from "../../nav/route/ahead";
 import { getState as routeNow, routeState } from "../../nav/routeState";
 import { keyboard } from "../../platform/keyboard";
 import { location } from "../../platform/location";
-import type { CameraView, Region } from "../../platform/MapView.types";
+import type { CameraMove, CameraView, Region } from "../../platform/MapView.types";
 import { knownFix } from "../style/knownPosition";
 import { mapView } from "../theMap";
 import {
@@ -115,6 +115,19 @@ function told(payload: Record<string, unknown>): void {
   flushNow(true);
 }
 
+/** Gives whether there is a map to move; it may still refuse. */
+function move(to: CameraMove, where: string): boolean {
+  try {
+    mapView()
+      .setCamera(to)
+      .catch(() => {});
+    return true;
+  } catch (error) {
+    caught(`MapScreen.${where}`)(error);
+    return false;
+  }
+}
+
 const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 /** The way ahead on the route, else the last direction that was surely one. */
 const wayUp = (): number | null => bearingAhead() ?? its.goodHeading;
@@ -128,7 +141,7 @@ export function initialView(): Pick<CameraView, "center" | "zoom"> {
 // While following
 
 /** Zooms by speed, and nearer before a maneuver. */
-export function autoZoom({ speedKmh }: Pick<GuideState, "speedKmh">): void {
+function autoZoom({ speedKmh }: Pick<GuideState, "speedKmh">): void {
   const now = Date.now();
   if (!scene.autoZoom || !scene.running || !follow.read()) return;
   if (since(its.mountedMs) < AUTO_AFTER_MS || now < its.blockedUntilMs) return;
@@ -141,24 +154,18 @@ export function autoZoom({ speedKmh }: Pick<GuideState, "speedKmh">): void {
   const zoom = its.isNearManeuver ? Math.min(BOOSTED_MAX, base + MANEUVER_BOOST) : base;
   if (Math.abs(zoom - its.zoom) < LEAST_ZOOM_CHANGE) return;
   its.autoZoomedMs = now;
-  try {
-    mapView()
-      .setCamera({ zoom, durationMs: 0 })
-      .catch(() => {});
-    told({
-      reason: its.isNearManeuver ? "maneuver" : "speed",
-      zoom: two(zoom),
-      prev_zoom: two(its.zoom),
-      kmh: Math.round(speedKmh),
-      ...(distM !== undefined && { dist_to_maneuver: Math.round(distM) }),
-    });
-  } catch (error) {
-    caught("MapScreen.autoZoom.zoomTo")(error);
-  }
+  if (!move({ zoom, durationMs: 0 }, "autoZoom.zoomTo")) return;
+  told({
+    reason: its.isNearManeuver ? "maneuver" : "speed",
+    zoom: two(zoom),
+    prev_zoom: two(its.zoom),
+    kmh: Math.round(speedKmh),
+    ...(distM !== undefined && { dist_to_maneuver: Math.round(distM) }),
+  });
 }
 
 /** Turns the map so that the way ahead is up. */
-export function camBearing({ heading, speedKmh }: Pick<GuideState, "heading" | "speedKmh">): void {
+function camBearing({ heading, speedKmh }: Pick<GuideState, "heading" | "speedKmh">): void {
   const isGood = heading !== null && Number.isFinite(heading) && speedKmh >= HEADING_FLOOR_KMH;
   if (isGood) its.goodHeading = heading;
   if (!follow.read() || since(its.mountedMs) < AUTO_AFTER_MS) return;
@@ -173,13 +180,7 @@ export function camBearing({ heading, speedKmh }: Pick<GuideState, "heading" | "
   if (Date.now() < its.blockedUntilMs || since(its.turnedMs) < TURN_GAP_MS) return;
   if (Math.abs(relAngle(bearing, its.bearing)) < LEAST_TURN_DEG) return;
   its.turnedMs = Date.now();
-  try {
-    mapView()
-      .setCamera({ bearing, durationMs: TURN_MS })
-      .catch(() => {});
-  } catch (error) {
-    caught("MapScreen.camBearing.setStop")(error);
-  }
+  move({ bearing, durationMs: TURN_MS }, "camBearing.setStop");
 }
 
 function turnedTo(bearing: number | null): void {
@@ -189,7 +190,7 @@ function turnedTo(bearing: number | null): void {
 }
 
 /** Brings back what a fit or the user had changed, once the map follows again. */
-export function flatRestore(): void {
+function flatRestore(): void {
   if (!follow.read() || since(its.mountedMs) < RESTORE_AFTER_MS) return;
   const { pending } = its;
   const bearing = pending.bearing ? wayUp() : null;
@@ -197,18 +198,14 @@ export function flatRestore(): void {
   const zooms = pending.zoom && its.zoom < LOW_ZOOM;
   its.pending = { pitch: false, zoom: false, bearing: false };
   if (!pending.pitch && !zooms && bearing === null) return;
-  try {
-    mapView()
-      .setCamera({
-        ...(pending.pitch && { pitch: scene.pitch }),
-        ...(zooms && { zoom: NEAR_ZOOM }),
-        ...(bearing !== null && { bearing }),
-        durationMs: 0,
-      })
-      .catch(() => {});
-  } catch (error) {
-    caught("MapScreen.flatRestore.setStop")(error);
-  }
+  const to = {
+    ...(pending.pitch && { pitch: scene.pitch }),
+    ...(zooms && { zoom: NEAR_ZOOM }),
+    ...(bearing !== null && { bearing }),
+    durationMs: 0,
+  };
+  // The view follows once it is drawn anew. Before that it would go near at once, to wherever it looks.
+  setTimeout(() => move(to, "flatRestore.setStop"));
 }
 
 function tripStart(): void {
@@ -217,15 +214,8 @@ function tripStart(): void {
     follow.set(true);
     return;
   }
-  if (its.zoom >= LOW_ZOOM) return;
-  try {
-    mapView()
-      .setCamera({ zoom: NEAR_ZOOM, durationMs: 0 })
-      .catch(() => {});
+  if (its.zoom < LOW_ZOOM && move({ zoom: NEAR_ZOOM, durationMs: 0 }, "tripStart.setStop"))
     told({ reason: "trip_start", zoom: NEAR_ZOOM, prev_zoom: its.zoom });
-  } catch (error) {
-    caught("MapScreen.tripStart.setStop")(error);
-  }
 }
 
 /** The follow button. */
@@ -237,7 +227,8 @@ export function toggleFollow(): void {
 /** The button that brings the map back to the driver. */
 export async function recenterHere(): Promise<void> {
   const { lastFix } = routeNow();
-  if (!lastFix) {
+  // The end of an earlier trip may lie far behind.
+  if (!lastFix || !scene.running) {
     its.pending = { ...its.pending, zoom: true, bearing: true };
     follow.set(true);
     return;
@@ -306,20 +297,14 @@ export function fitFrame(
   );
   its.fit = { atMs: Date.now(), want, left: 2 };
   its.pending.pitch = true;
-  try {
-    mapView()
-      .setCamera({ center, zoom, bearing, pitch: 0, durationMs })
-      .catch(() => {});
-    told({
-      reason: JOURNAL_REASONS[why],
-      zoom: two(zoom),
-      prev_zoom: two(its.zoom),
-      center: rounded(center),
-      why,
-    });
-  } catch (error) {
-    caught("MapScreen.fitFrame.easeTo")(error);
-  }
+  if (!move({ center, zoom, bearing, pitch: 0, durationMs }, "fitFrame.easeTo")) return;
+  told({
+    reason: JOURNAL_REASONS[why],
+    zoom: two(zoom),
+    prev_zoom: two(its.zoom),
+    center: rounded(center),
+    why,
+  });
 }
 
 const FLY_MS = 400;
@@ -372,11 +357,14 @@ async function routePoints(): Promise<readonly LatLonPair[]> {
 }
 
 /** Shows the route from here to the destination. */
-export async function fitRoute(): Promise<void> {
+async function fitRoute(): Promise<void> {
   const points = await routePoints();
   if (points.length < 2) return;
   await whenKeyboardIsGone();
+  // Who has set off meanwhile looks at the road.
+  if (scene.running) return;
   await leaveFollow();
+  if (scene.running) return;
   fitFrame("маршрут", points, { ...ASIDE, top: scene.padT + 104, bottom: scene.stackH + 72 });
 }
 
@@ -399,16 +387,6 @@ export function regionChanged({ bounds, zoom, bearing, byUser }: Region): void {
   if (fit.left === 0) its.fit = null;
 }
 
-function lean(): void {
-  try {
-    mapView()
-      .setCamera({ pitch: scene.pitch, durationMs: RECENTER_MS })
-      .catch(() => {});
-  } catch (error) {
-    caught("MapScreen.flatRestore.setStop")(error);
-  }
-}
-
 export function setScene(next: Scene): void {
   const before = scene;
   scene = next;
@@ -416,7 +394,7 @@ export function setScene(next: Scene): void {
   if (next.running && !before.running) tripStart();
   if (next.pitch === before.pitch) return;
   // A map that shows something whole stays flat until it follows again.
-  if (!its.pending.pitch) lean();
+  if (!its.pending.pitch) move({ pitch: next.pitch, durationMs: RECENTER_MS }, "flatRestore.setStop");
   flatRestore();
 }
 
