@@ -63,6 +63,28 @@ test("a hazard on the route is warned of round a sharp bend, one behind and one 
   expect(potholes).toEqual(["Pothole ahead, In 300 meters"]);
 });
 
+test("on a hairpin road, what lies on the next stretch is neither behind nor near yet", async () => {
+  const metre = 1 / 111_195;
+  const at = (north: number, east: number) => ({ lat: 12.6 + north * metre, lon: 102 + east * metre });
+  const [up, down] = [Array.from({ length: 31 }, (_, i) => i * 20), [600, 0]];
+  const way = [...up.map((north) => at(north, 0)), ...down.map((north) => at(north, 50))];
+  const phone = await phoneWith([["pit", at(100, 50)]]);
+  const { emit } = await import("../routeState");
+  const { follow } = await import("../route/following");
+  const points = way.map(({ lat, lon }) => [lat, lon] as const);
+  const line = { km: 1.3, min: 2, points, limits: null, tag: "fast" as const, maneuvers: [] };
+  emit({ dest: { ...at(0, 50), name: "There" }, ...follow(line) });
+  const fixes = Array.from({ length: 60 }, (_, s): Fix => {
+    const isUp = s <= 30;
+    const { lat, lon } = isUp ? at(20 * s, 0) : at(1200 - 20 * s, 50);
+    return [s * 1000, lat, lon, 20, isUp ? 0 : 180, 5];
+  });
+  await driveOn(phone.context, fixes.slice(0, 40));
+  expect(phone.warnings()).toEqual([]);
+  await driveOn(phone.context, fixes.slice(40));
+  expect(phone.warnings()).toEqual(["Pothole ahead, In 300 meters"]);
+});
+
 test.each([
   ["over", 0, 0],
   ["over", 40, 1],

@@ -37,6 +37,8 @@ const BESIDE_M = 250;
 const ON_LINE_M = 60;
 /** Farther than this from the route a report belongs to another road, too. */
 const OFF_ROUTE_M = 150;
+/** A hairpin road passes near a report long before it comes to it: so far ahead its nearest place is looked for. */
+const WINDS_M = 4000;
 const TOGETHER_M = 60;
 const CAM_OVER_KMH = 5;
 
@@ -76,27 +78,25 @@ function warn(kind: string, distM: number, phoneVoice: boolean): void {
 const isTooFast = (speedKmh: number, limitKmh: number | null): boolean =>
   limitKmh === null || speedKmh > limitKmh + CAM_OVER_KMH;
 
-/** Metres to a report ahead; "passed" for one that is behind for good, null for one that concerns nobody now. */
-type Ahead = number | "passed" | null;
-
-/** The way to a report as the compass tells it. */
-function aheadByHeading({ lat, lon, heading }: WarningQuery, report: RoadReport): Ahead {
+/** The way to a report as the compass tells it, in metres; not above 0 behind, null beside the road. */
+function aheadByHeading({ lat, lon, heading }: WarningQuery, report: RoadReport): number | null {
   const distM = haversine(lat, lon, report.lat, report.lon);
   if (heading === null) return distM;
   const { along, cross } = alongCross(distM, bearingTo(lat, lon, report.lat, report.lon), heading);
-  if (along <= 0) return "passed";
-  return cross > BESIDE_M ? null : along;
+  return along > 0 && cross > BESIDE_M ? null : along;
 }
 
-/**
- * The way to a report along the line that the car follows. Round a bend the compass would call it behind; and
- * what stands on another road is no concern.
- */
-function aheadOnLine(line: MeasuredLine, hereM: number, { lat, lon }: RoadReport, rangeM: number): Ahead {
-  const ahead = nearestOnLine(line, hereM, hereM + rangeM, lat, lon);
+/** The same along the line that the car follows: round a bend the compass would call a report behind. */
+function aheadOnLine(
+  line: MeasuredLine,
+  hereM: number,
+  { lat, lon }: RoadReport,
+  rangeM: number,
+): number | null {
+  const ahead = nearestOnLine(line, hereM, hereM + WINDS_M, lat, lon);
   const behind = nearestOnLine(line, hereM - rangeM, hereM, lat, lon);
-  if (Math.min(ahead.offM, behind.offM) > OFF_ROUTE_M) return null;
-  return ahead.offM <= behind.offM && ahead.atM > hereM ? ahead.atM - hereM : "passed";
+  const { offM, atM } = ahead.offM <= behind.offM ? ahead : behind;
+  return offM > OFF_ROUTE_M ? null : atM - hereM;
 }
 
 /** Checks every report around against the newest position. */
@@ -119,15 +119,20 @@ export async function evalAnnounce(query: WarningQuery): Promise<void> {
     const key = keyOf(report);
     if (!rangeM || (isCamera && suppressCamera) || said.has(key)) continue;
     if (haversine(lat, lon, report.lat, report.lon) > rangeM * LOOK_AT) continue;
-    const ahead = isOnLine ? aheadOnLine(line, place.atM, report, rangeM) : aheadByHeading(query, report);
-    if (ahead === null || (ahead !== "passed" && ahead > rangeM)) continue;
-    if (isCamera && ahead !== "passed" && mode === "over" && !isTooFast(speedKmh, limitKmh)) {
+    const aheadM = isOnLine ? aheadOnLine(line, place.atM, report, rangeM) : aheadByHeading(query, report);
+    if (aheadM === null || aheadM > rangeM) continue;
+    if (aheadM <= 0) {
+      // Who has left the line may be led back there.
+      if (isOnLine || !line) said.add(key);
+      continue;
+    }
+    if (isCamera && mode === "over" && !isTooFast(speedKmh, limitKmh)) {
       beat(`camera:${key}`, `камера впереди, молчу: ${Math.round(speedKmh)} при знаке ${limitKmh}`);
       continue;
     }
     said.add(key);
-    if (ahead === "passed" || (isCamera && mode === "off")) continue;
-    warn(kind, ahead, phoneVoice);
+    if (isCamera && mode === "off") continue;
+    warn(kind, aheadM, phoneVoice);
     for (const other of items) if (standTogether(report, other)) said.add(keyOf(other));
   }
 }
