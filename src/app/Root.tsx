@@ -5,6 +5,7 @@ import { ActivityIndicator, Image, StatusBar, StyleSheet, View } from "react-nat
 import knob from "../../assets/ui/trip-knob.webp";
 import { caught } from "../core/navlog/record";
 import { note } from "../core/traceLog";
+import { until } from "../core/until";
 import { useSource } from "../core/useSource";
 import { useNav } from "../navigation/NavContext";
 import { appState } from "../platform/appState";
@@ -47,6 +48,8 @@ export function Root() {
       sharedText.onText((text) => void openSharedText(text, open).catch(caught("root.sharedText"))),
     ];
     void startUp()
+      // Behind the welcome nobody would see what is said of a code.
+      .then(() => until(() => !welcome.read()?.isOn, welcome))
       .then(() => openWhatLaunched(open))
       .then(() => selfUpdate.check())
       .catch(caught("root.startUp"));

@@ -9,6 +9,7 @@ import { caught } from "../../core/navlog/record";
 import { createState, type Source } from "../../core/state";
 import { get, set } from "../../core/storage";
 import { note } from "../../core/traceLog";
+import { until } from "../../core/until";
 import { appState } from "../../platform/appState";
 import { build } from "../../platform/build";
 import { files } from "../../platform/files";
@@ -124,18 +125,8 @@ function follow({ writtenBytes, expectedBytes }: DownloadProgress): void {
 }
 
 /** On the road the installer would cover the map, and from behind another app it cannot come up. */
-function untilParked(): Promise<void> {
-  const isParked = () => !drive.read().running && appState.current() === "active";
-  return new Promise((resolve) => {
-    const look = () => {
-      if (!isParked()) return;
-      for (const end of ends) end();
-      resolve();
-    };
-    const ends = [drive.onChange(look), appState.onChange(look)];
-    look();
-  });
-}
+const untilParked = (): Promise<void> =>
+  until(() => !drive.read().running && appState.current() === "active", drive, appState);
 
 /** Downloads the version that was found, and opens the installer with it. */
 export async function open(): Promise<void> {
