@@ -54,6 +54,7 @@ test.each<[string, Answer, ScreenId | undefined, string, (() => unknown)?, unkno
     { ...pier, poiId: "p1", cat: null },
   ],
   ["Ab3def", { json: { kind: "place", payload: { lat: "?" } } }, undefined, ""],
+  ["Ab3def", { json: { kind: "place", payload: { lat: 1000, lon: 5 } } }, undefined, ""],
   ["Ab3def", { json: { kind: "trip", payload: { km: 12.3 } } }, undefined, "A friend's trip: 12.3 km"],
   ["Ab3def", { json: { kind: "invite", own: true, claim: {} } }, undefined, "This is your own code"],
   ["Ab3def", { json: { error: "not_found" } }, undefined, "This link was not found or has expired"],

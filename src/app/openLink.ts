@@ -20,6 +20,7 @@ import {
   codeFromClipboardOnce,
   type GeoLink,
   gmapsUrlIn,
+  isSomewhere,
   parse,
 } from "../sharing/links";
 import { showDialog } from "../ui/kit/showDialog";
@@ -102,7 +103,9 @@ function openCode(reply: ShareOpenResponse | null, open: Open): void {
   }
   const { id, lat, lon, name, cat, km } = reply.payload ?? {};
   const { kind } = reply;
-  if ((kind === "place" || kind === "dest") && lat !== undefined && lon !== undefined)
+  const isPlace = kind === "place" || kind === "dest";
+  // Anybody can share one, and no map can show what is not on the earth.
+  if (isPlace && lat !== undefined && lon !== undefined && isSomewhere(lat, lon))
     openPlace({ poiId: id ?? null, lat, lon, name: name ?? null, cat: cat ?? null }, open);
   if (kind === "trip" || kind === "medal") showNote(t(kind === "trip" ? "link_trip" : "link_medal", { km }));
 

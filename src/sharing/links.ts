@@ -52,6 +52,10 @@ const shareCode = (text: string): CodeLink | null =>
 const COORDINATES = /^(-?\d+(?:\.\d+)?),(-?\d+(?:\.\d+)?)/;
 const LABELLED = /^\s*(-?\d+(?:\.\d+)?)\s*,\s*(-?\d+(?:\.\d+)?)\s*(?:\((.*)\)\s*)?$/;
 
+/** A place on the earth, and not the 0, 0 that stands for none. */
+export const isSomewhere = (lat: number, lon: number): boolean =>
+  (lat !== 0 || lon !== 0) && Math.abs(lat) <= 90 && Math.abs(lon) <= 180;
+
 function parseGeo(text: string): GeoLink | null {
   const [place = "", query] = text.slice("geo:".length).split("?");
   const [, latText = "0", lonText = "0"] = COORDINATES.exec(place) ?? [];
@@ -64,9 +68,9 @@ function parseGeo(text: string): GeoLink | null {
     label = labelled[3]?.trim() || null;
     q = null;
   }
-  const isSomewhere = (lat !== 0 || lon !== 0) && Math.abs(lat) <= 90 && Math.abs(lon) <= 180;
-  if (!isSomewhere) [lat, lon] = [0, 0];
-  return isSomewhere || q ? { type: "geo", lat, lon, label, q } : null;
+  const isPlace = isSomewhere(lat, lon);
+  if (!isPlace) [lat, lon] = [0, 0];
+  return isPlace || q ? { type: "geo", lat, lon, label, q } : null;
 }
 
 /** The path behind a host, when the address is on exactly that host. */
