@@ -1,5 +1,6 @@
 // The server's categories of points of interest, in the order in which lists show them.
 import type { Names } from "./region/types.ts";
+import { tri } from "./region/wordings.ts";
 
 export interface Category {
   key: string;
@@ -9,11 +10,6 @@ export interface Category {
   group: "stream" | "service" | "";
   section: Names;
 }
-
-const names = (text: string): Names => {
-  const [ru = "", en = "", th = ""] = text.split("|");
-  return { ru, en, th };
-};
 
 /** Section, group, then its categories as key, emoji and label. */
 const LIST: readonly (readonly [section: string, group: Category["group"], categories: string])[] = [
@@ -107,29 +103,29 @@ const LIST: readonly (readonly [section: string, group: Category["group"], categ
 export const CATEGORIES: readonly Category[] = LIST.flatMap(([section, group, categories]) =>
   categories.split("\n").map((line): Category => {
     const [key = "", emoji = "", ...label] = line.trim().split(" ");
-    return { key, emoji, label: names(label.join(" ")), group, section: names(section) };
+    return { key, emoji, label: tri(label.join(" ")), group, section: tri(section) };
   }),
 );
 
 /** What people type who look for a kind of place, beyond its own names. */
 export const SEARCH_WORDS: Readonly<Record<string, Names>> = {
-  fuel: names("заправка азс бензин топливо|gas station petrol fuel filling|ปั๊มน้ำมัน เติมน้ำมัน"),
-  charging: names("зарядка электромобиль|charger ev charging station|ชาร์จรถไฟฟ้า"),
-  food: names("ресторан еда поесть обед ужин|restaurant food eat lunch dinner|ร้านอาหาร กินข้าว"),
-  coffee: names("кофе кофейня кафе|coffee cafe|กาแฟ คาเฟ่"),
-  hotel: names("отель гостиница ночлег|hotel guesthouse hostel stay|โรงแรม ที่พัก"),
-  money: names("банкомат банк деньги обмен|atm bank cash exchange|เอทีเอ็ม ธนาคาร"),
-  pharmacy: names("аптека лекарства|pharmacy drugstore medicine|ร้านขายยา"),
-  health: names("больница госпиталь клиника врач|hospital clinic doctor|โรงพยาบาล คลินิก หมอ"),
-  shop_food: names(
+  fuel: tri("заправка азс бензин топливо|gas station petrol fuel filling|ปั๊มน้ำมัน เติมน้ำมัน"),
+  charging: tri("зарядка электромобиль|charger ev charging station|ชาร์จรถไฟฟ้า"),
+  food: tri("ресторан еда поесть обед ужин|restaurant food eat lunch dinner|ร้านอาหาร กินข้าว"),
+  coffee: tri("кофе кофейня кафе|coffee cafe|กาแฟ คาเฟ่"),
+  hotel: tri("отель гостиница ночлег|hotel guesthouse hostel stay|โรงแรม ที่พัก"),
+  money: tri("банкомат банк деньги обмен|atm bank cash exchange|เอทีเอ็ม ธนาคาร"),
+  pharmacy: tri("аптека лекарства|pharmacy drugstore medicine|ร้านขายยา"),
+  health: tri("больница госпиталь клиника врач|hospital clinic doctor|โรงพยาบาล คลินิก หมอ"),
+  shop_food: tri(
     "магазин продукты минимаркет 7-eleven|minimart groceries supermarket 7-eleven|มินิมาร์ท 7-eleven เซเว่น",
   ),
-  mall: names("торговый центр молл|mall shopping centre|ห้าง"),
-  toilets: names("туалет уборная|toilet restroom wc|ห้องน้ำ สุขา"),
-  parking: names("парковка стоянка|parking car park|ที่จอดรถ"),
-  car_service: names("автосервис шиномонтаж ремонт|garage tyres repair mechanic|อู่ซ่อมรถ ปะยาง"),
-  police: names("полиция|police|ตำรวจ"),
-  beach: names("пляж море|beach sea|ชายหาด ทะเล"),
-  temple: names("храм ват|temple wat|วัด"),
-  market: names("рынок базар|market|ตลาด"),
+  mall: tri("торговый центр молл|mall shopping centre|ห้าง"),
+  toilets: tri("туалет уборная|toilet restroom wc|ห้องน้ำ สุขา"),
+  parking: tri("парковка стоянка|parking car park|ที่จอดรถ"),
+  car_service: tri("автосервис шиномонтаж ремонт|garage tyres repair mechanic|อู่ซ่อมรถ ปะยาง"),
+  police: tri("полиция|police|ตำรวจ"),
+  beach: tri("пляж море|beach sea|ชายหาด ทะเล"),
+  temple: tri("храм ват|temple wat|วัด"),
+  market: tri("рынок базар|market|ตลาด"),
 };

@@ -38,7 +38,7 @@ const ANNOUNCED: readonly (readonly [
 
 const HOUR_MS = 3600_000;
 
-export const eventsOf = inWorld(() => {
+const eventsOf = inWorld(() => {
   const hour = Math.ceil(Date.now() / HOUR_MS) * HOUR_MS;
   return new Spots(
     ANNOUNCED.map(([kind, poiId, lang, title, inHours, hours], i): Event => {

@@ -3,6 +3,7 @@ import type { BuiltinPreset } from "../../src/settings/api.ts";
 import type { Operations } from "../operation.ts";
 import { langOf } from "../query.ts";
 import type { Names } from "../region/types.ts";
+import { tri } from "../region/wordings.ts";
 
 type Preset = Omit<BuiltinPreset, "name" | "hint"> & { name: Names; hint: Names };
 
@@ -15,8 +16,8 @@ const PRESETS: readonly Preset[] = [
   {
     id: "trip",
     emoji: "🚗",
-    name: { ru: "Путешествие", en: "Road trip", th: "เที่ยวทางรถ" },
-    hint: { ru: "Всё, ради чего стоит остановиться", en: "All that is worth a stop", th: "ทุกที่ที่น่าแวะ" },
+    name: tri("Путешествие|Road trip|เที่ยวทางรถ"),
+    hint: tri("Всё, ради чего стоит остановиться|All that is worth a stop|ทุกที่ที่น่าแวะ"),
     voice: [...NATURE, ...CULTURE, "market", "coffee"],
     near: [...ON_THE_WAY, "food", "coffee", "hotel"],
     map: [...NATURE, ...CULTURE, "food", "coffee", "fuel", "toilets"],
@@ -26,12 +27,8 @@ const PRESETS: readonly Preset[] = [
   {
     id: "sights",
     emoji: "🏯",
-    name: { ru: "Достопримечательности", en: "Sightseeing", th: "เที่ยวชมเมืองเก่า" },
-    hint: {
-      ru: "Храмы, музеи и старина",
-      en: "Temples, museums and old places",
-      th: "วัด พิพิธภัณฑ์ และโบราณสถาน",
-    },
+    name: tri("Достопримечательности|Sightseeing|เที่ยวชมเมืองเก่า"),
+    hint: tri("Храмы, музеи и старина|Temples, museums and old places|วัด พิพิธภัณฑ์ และโบราณสถาน"),
     voice: [...CULTURE, "viewpoint", "attraction"],
     near: ["food", "coffee", "toilets", "parking"],
     map: [...CULTURE, "viewpoint", "attraction", "coffee", "parking"],
@@ -40,12 +37,8 @@ const PRESETS: readonly Preset[] = [
   {
     id: "beach",
     emoji: "🏖️",
-    name: { ru: "На пляж", en: "To the beach", th: "ไปทะเล" },
-    hint: {
-      ru: "Море, виды и где перекусить",
-      en: "The sea, views and a bite to eat",
-      th: "ทะเล วิว และของกิน",
-    },
+    name: tri("На пляж|To the beach|ไปทะเล"),
+    hint: tri("Море, виды и где перекусить|The sea, views and a bite to eat|ทะเล วิว และของกิน"),
     voice: ["beach", "viewpoint", "food"],
     near: ["food", "coffee", "shop_food", "toilets", "parking"],
     map: ["beach", "viewpoint", "food", "coffee", "toilets", "parking"],
@@ -55,12 +48,8 @@ const PRESETS: readonly Preset[] = [
   {
     id: "city",
     emoji: "🏙️",
-    name: { ru: "По городу", en: "Around town", th: "ในเมือง" },
-    hint: {
-      ru: "Парковки, банкоматы и магазины",
-      en: "Parking, cash and shops",
-      th: "ที่จอดรถ เอทีเอ็ม และร้านค้า",
-    },
+    name: tri("По городу|Around town|ในเมือง"),
+    hint: tri("Парковки, банкоматы и магазины|Parking, cash and shops|ที่จอดรถ เอทีเอ็ม และร้านค้า"),
     voice: [],
     near: ["parking", "money", "pharmacy", "mall", "shop_food", "food", "coffee"],
     map: ["parking", "money", "mall", "market", "coffee", "transport"],
@@ -70,12 +59,8 @@ const PRESETS: readonly Preset[] = [
   {
     id: "food",
     emoji: "🍜",
-    name: { ru: "Вкусная дорога", en: "Good food", th: "สายกิน" },
-    hint: {
-      ru: "Рестораны, кофейни и рынки",
-      en: "Restaurants, coffee and markets",
-      th: "ร้านอาหาร กาแฟ และตลาด",
-    },
+    name: tri("Вкусная дорога|Good food|สายกิน"),
+    hint: tri("Рестораны, кофейни и рынки|Restaurants, coffee and markets|ร้านอาหาร กาแฟ และตลาด"),
     voice: FOOD,
     near: [...FOOD, "bars", "parking"],
     map: [...FOOD, "bars"],
@@ -84,8 +69,8 @@ const PRESETS: readonly Preset[] = [
   {
     id: "moto",
     emoji: "🏍️",
-    name: { ru: "На мотоцикле", en: "On a motorbike", th: "ขี่มอเตอร์ไซค์" },
-    hint: { ru: "Виды, кофе и бензин", en: "Views, coffee and petrol", th: "วิว กาแฟ และน้ำมัน" },
+    name: tri("На мотоцикле|On a motorbike|ขี่มอเตอร์ไซค์"),
+    hint: tri("Виды, кофе и бензин|Views, coffee and petrol|วิว กาแฟ และน้ำมัน"),
     voice: ["viewpoint", "beach", "waterfall", "coffee"],
     near: ["fuel", "car_service", "coffee", "pharmacy"],
     map: ["viewpoint", "beach", "waterfall", "coffee", "fuel", "car_service"],
@@ -95,12 +80,8 @@ const PRESETS: readonly Preset[] = [
   {
     id: "work",
     emoji: "💼",
-    name: { ru: "По делам", en: "At work", th: "ขับทำงาน" },
-    hint: {
-      ru: "Только дорога и предупреждения",
-      en: "The road and its warnings, no more",
-      th: "เฉพาะถนนและคำเตือน",
-    },
+    name: tri("По делам|At work|ขับทำงาน"),
+    hint: tri("Только дорога и предупреждения|The road and its warnings, no more|เฉพาะถนนและคำเตือน"),
     voice: [],
     near: [...ON_THE_WAY, "food", "money"],
     map: ["fuel", "parking", "toilets", "car_wash"],
@@ -110,8 +91,8 @@ const PRESETS: readonly Preset[] = [
   {
     id: "night",
     emoji: "🌙",
-    name: { ru: "Ночная дорога", en: "Night drive", th: "ขับกลางคืน" },
-    hint: { ru: "Тёмная карта и меньше слов", en: "A dark map and fewer words", th: "แผนที่มืดและพูดน้อยลง" },
+    name: tri("Ночная дорога|Night drive|ขับกลางคืน"),
+    hint: tri("Тёмная карта и меньше слов|A dark map and fewer words|แผนที่มืดและพูดน้อยลง"),
     voice: ["fuel", "police"],
     near: [...ON_THE_WAY, "coffee", "hotel", "shop_food"],
     map: ["fuel", "charging", "toilets", "hotel"],

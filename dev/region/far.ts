@@ -2,6 +2,7 @@
 import { type Line, roundRing } from "./geo.ts";
 import { COARSE, readRows, unpackLine } from "./pack.ts";
 import type { Names } from "./types.ts";
+import { tri } from "./wordings.ts";
 
 export interface FarThing {
   kind: "land" | "border" | "forest" | "field" | "motorway" | "trunk" | "primary" | "secondary";
@@ -33,10 +34,13 @@ export interface FarPlace {
   rank: number;
 }
 
-const place = (kind: FarPlace["kind"], rank: number, lat: number, lon: number, text: string): FarPlace => {
-  const [ru = "", en = "", th = ""] = text.split("|");
-  return { kind, rank, lat, lon, name: { ru, en, th } };
-};
+const place = (kind: FarPlace["kind"], rank: number, lat: number, lon: number, text: string): FarPlace => ({
+  kind,
+  rank,
+  lat,
+  lon,
+  name: tri(text),
+});
 
 export const FAR_PLACES: readonly FarPlace[] = [
   place("country", 1, 15.6, 101.1, "Таиланд|Thailand|ประเทศไทย"),

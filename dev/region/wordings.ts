@@ -1,5 +1,12 @@
-// How the server writes distances.
-import type { Lang } from "./types.ts";
+// How the server writes names and distances.
+import type { Lang, Names } from "./types.ts";
+
+/** Takes a name in Russian, English and Thai, parted by "|". */
+export function tri(text: string): Names {
+  const [ru, en, th, more] = text.split("|").map((part) => part.trim());
+  if (!ru || !en || !th || more !== undefined) throw new Error(`not three names: ${text}`);
+  return { ru, en, th };
+}
 
 const UNITS = { ru: ["м", "км"], en: ["m", "km"], th: ["ม.", "กม."] } as const satisfies Record<
   Lang,

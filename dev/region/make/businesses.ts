@@ -1,9 +1,9 @@
 // Eighty places of the region that somebody runs and looks after online.
 
 import type { Business, Person, Point } from "../types.ts";
+import { tri } from "../wordings.ts";
 import type { Chance } from "./chance.ts";
 import { slug } from "./points.ts";
-import { tri } from "./wordings.ts";
 
 /** What owners write about themselves, by category: each text serves one or two businesses at most. */
 const ABOUT: Record<string, string[]> = {

@@ -1,8 +1,8 @@
 // The people of the region: who they are, what they speak, whom they follow.
 
 import type { Lang, Person } from "../types.ts";
+import { tri } from "../wordings.ts";
 import type { Chance } from "./chance.ts";
-import { tri } from "./wordings.ts";
 
 /** handle; first name; last name; f or m; languages; settlement; a line about themselves. */
 const PEOPLE = `

@@ -2,6 +2,7 @@
 
 import { PLOT_M } from "../buildings.ts";
 import type { Point } from "../types.ts";
+import { tri } from "../wordings.ts";
 import type { Chance } from "./chance.ts";
 import type { Ground } from "./ground.ts";
 import type { Names } from "./names.ts";
@@ -11,7 +12,7 @@ import { clamp, dist, lengthKm, mix, type Pt, toLat, toLon } from "./plane.ts";
 import type { RoadsMade } from "./roads.ts";
 import type { Settlement } from "./settlements.ts";
 import { TRADES, type Trade } from "./trades.ts";
-import { NICKNAMES, OWN_NAMES, POETIC, tri } from "./wordings.ts";
+import { NICKNAMES, OWN_NAMES, POETIC } from "./wordings.ts";
 
 /** A plot beside a road that one point can take. */
 type Plot = { at: Pt; edge: Edge; number: number; centreKm: number; shoreKm: number; taken: boolean };

@@ -1,6 +1,7 @@
 // Sets the told places on the map: a point for every sight, and a story for sights and villages.
 
 import type { Story } from "../types.ts";
+import { tri } from "../wordings.ts";
 import { type Names, names } from "./names.ts";
 import { type Pt, toLat, toLon } from "./plane.ts";
 import type { PointMaker } from "./points.ts";
@@ -8,7 +9,6 @@ import type { Settlement } from "./settlements.ts";
 import type { Site } from "./sites.ts";
 import { TALES } from "./tales/index.ts";
 import { VILLAGE_TALES } from "./tales/villages.ts";
-import { tri } from "./wordings.ts";
 
 const KINDS: Record<string, Names> = {
   beach: names("пляж", "beach", "ชายหาด"),

@@ -1,7 +1,7 @@
 // What kinds of places there are in town, how many of each, what they are called and when they open.
 
+import { tri } from "../wordings.ts";
 import type { Names } from "./names.ts";
-import { tri } from "./wordings.ts";
 
 /** How many stand in: the city, a town, the beach town, a village, and along the highways in all. */
 export type Counts = { city?: number; town?: number; beach?: number; village?: number; highway?: number };
@@ -516,7 +516,7 @@ export const TRADES: Trade[] = [
   ]),
   trade(
     "attraction",
-    "развлечения|attraction|สถานที่ท่องเที่ยว",
+    "место отдыха|attraction|สถานที่ท่องเที่ยว",
     { city: 3, town: 0.4, beach: 4 },
     "Mo-Su 09:00-18:00 / We-Su 10:00-20:00",
     [

@@ -1,14 +1,9 @@
 // The words that shop signs are made of. A text holds the same name three times, Russian, English and
 // Thai, parted by "|"; {n} takes a nickname, {w} a poetic word, {p} the name of the settlement.
 
+import { tri } from "../wordings.ts";
 import type { Names } from "./names.ts";
 import { thai } from "./names.ts";
-
-export function tri(text: string): Names {
-  const [ru, en, th, more] = text.split("|").map((part) => part.trim());
-  if (!ru || !en || !th || more !== undefined) throw new Error(`not three names: ${text}`);
-  return { ru, en, th };
-}
 
 export const NICKNAMES: Names[] = [
   "Нок|Nok|นก",
