@@ -53,7 +53,11 @@ export function t<Key extends string>(key: Asked<Key>, params?: TextParams): str
   return text;
 }
 
-/** The text of a server object whose fields are named by language codes. */
+/** What a record holds for the content language, or else for another one. */
+export function pickLang<T extends {}>(record: Readonly<Record<Lang, T>>): T;
+export function pickLang<T>(
+  record: Readonly<Record<string, T | null | undefined>> | null | undefined,
+): T | null;
 export function pickLang<T>(
   record: Readonly<Record<string, T | null | undefined>> | null | undefined,
 ): T | null {

@@ -3,7 +3,7 @@ import { isBehind } from "../../core/geo";
 import type { NearbyPlace } from "./api";
 import { type AreaMemory, isCurrent } from "./areas";
 
-export const PLACE_RADIUS_M = 1200;
+const PLACE_RADIUS_M = 1200;
 
 export const placeKey = ({ id }: Pick<NearbyPlace, "id">): string => `place:${id}`;
 

@@ -5,7 +5,7 @@ import { recordOf } from "../../core/checked";
 import { KEYS } from "../../core/config";
 import { stored } from "../../core/stored";
 
-export const STORY_TTL_MS = 30 * 24 * 60 * 60_000;
+const STORY_TTL_MS = 30 * 24 * 60 * 60_000;
 
 type Times = Readonly<Record<string, number>>;
 

@@ -5,7 +5,7 @@ import { KEYS } from "../../core/config";
 import { stored } from "../../core/stored";
 
 /** The steps in their default order. */
-export const WF_KEYS = ["place", "district", "province", "objects"] as const;
+const WF_KEYS = ["place", "district", "province", "objects"] as const;
 export interface WorkflowItem {
   k: (typeof WF_KEYS)[number];
   on: boolean;

@@ -14,7 +14,7 @@ import { prepareAudio } from "./audioMode";
 import { chatterOff, sayApp } from "./voiceQueue";
 
 /** In kilometres. */
-export const MEDALS: readonly number[] = [10, 20, 30, 50, 100, 200, 500, 1000, 2000, 5000, 10_000];
+const MEDALS: readonly number[] = [10, 20, 30, 50, 100, 200, 500, 1000, 2000, 5000, 10_000];
 
 export const earned = (km: number): readonly number[] => MEDALS.filter((medal) => medal <= km);
 export const next = (km: number): number | null => MEDALS.find((medal) => medal > km) ?? null;

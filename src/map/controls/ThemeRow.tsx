@@ -34,13 +34,7 @@ export function ThemeRow({ bottom, palette, dark, onThemeChanged }: Themes & { b
     >
       {THEMES.map(({ key, title }) => (
         <Tap key={key} onPress={() => void choose(key)} style={styles.theme} testID={`theme-${key}`}>
-          <Preview
-            compact
-            themeKey={key}
-            dark={dark}
-            label={pickLang(title) ?? title.ru}
-            active={key === palette}
-          />
+          <Preview compact themeKey={key} dark={dark} label={pickLang(title)} active={key === palette} />
         </Tap>
       ))}
     </ScrollView>

@@ -45,7 +45,7 @@ const NO_COLOR = "#8b949e";
 
 export function labelOf(kind: string): string {
   const spec = SPECS.get(kind);
-  return spec ? (pickLang({ ru: spec.ru, en: spec.en, th: spec.th }) ?? kind) : kind;
+  return spec ? pickLang<string>(spec) : kind;
 }
 
 export const colorOf = (kind: string): string => REPORT_COLORS[kind] ?? NO_COLOR;

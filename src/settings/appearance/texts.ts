@@ -1,8 +1,8 @@
 // What the appearance screen says. Like the names of the themes it speaks the content language.
 import { pickLang } from "../../i18n/engine";
 
-export const APPEARANCE_TITLE = { ru: "Оформление", en: "Appearance", th: "สีและธีม" };
-export const appearanceTitle = (): string => pickLang(APPEARANCE_TITLE) ?? APPEARANCE_TITLE.ru;
+const APPEARANCE_TITLE = { ru: "Оформление", en: "Appearance", th: "สีและธีม" };
+export const appearanceTitle = (): string => pickLang(APPEARANCE_TITLE);
 
 const TEXTS = {
   surface: {
@@ -42,4 +42,4 @@ const TEXTS = {
 };
 
 export const text = (key: keyof typeof TEXTS, name = ""): string =>
-  (pickLang(TEXTS[key]) ?? TEXTS[key].ru).replace("{name}", () => name);
+  pickLang(TEXTS[key]).replace("{name}", () => name);

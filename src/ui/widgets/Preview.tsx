@@ -19,7 +19,7 @@ const SAMPLE = {
   go: { ru: "Поехали", en: "Let's go", th: "ไปกันเลย" },
 };
 
-const sample = (key: keyof typeof SAMPLE): string => pickLang(SAMPLE[key]) ?? SAMPLE[key].ru;
+const sample = (key: keyof typeof SAMPLE): string => pickLang(SAMPLE[key]);
 
 interface PreviewProps {
   /** The colours of the screen that it stands on; the picture has its own. */
