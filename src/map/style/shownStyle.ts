@@ -1,6 +1,6 @@
 // What the map shows now: the user's choices and the document made of them, read anew after each change.
 import { KEYS } from "../../core/config";
-import { onChange as onNetwork } from "../../core/netState";
+import { read as networkNow, onChange as onNetwork } from "../../core/netState";
 import { createState, type Source } from "../../core/state";
 import { getFlag } from "../../core/stored";
 import type { StyleDocument } from "../../platform/MapView.types";
@@ -45,12 +45,16 @@ const state = createState<ShownStyle>({
 export const shownStyle: Source<ShownStyle> = state;
 export const pitchNow = ({ id, is3d }: ShownStyle): number => pitchOf(id, is3d);
 
-let run = 0;
-/** The last document could not be had: it is asked for again when there is a network. */
-let isMissing = false;
+const RETRY_MS = 10_000;
 
-export async function loadStyle(): Promise<void> {
+let run = 0;
+/** The last document could not be had: it is asked for again after a while, and when the network is back. */
+let isMissing = false;
+let retrying: ReturnType<typeof setTimeout> | undefined;
+
+async function loadStyle(): Promise<void> {
   const mine = ++run;
+  clearTimeout(retrying);
   const [id, scheme, isDark, hasTraffic, is3d, autoZoom, choice] = await Promise.all([
     current(),
     currentScheme(),
@@ -67,6 +71,7 @@ export async function loadStyle(): Promise<void> {
   const ground = isMissing ? (state.read().ground ?? wanted) : wanted;
   state.set({ ground, id, scheme, isDark, hasTraffic, is3d, autoZoom, names: choice });
   if (!isMissing) void fetchAhead(id, isDark ? "night" : "day");
+  else if (networkNow() !== "offline") retrying = setTimeout(() => void loadStyle(), RETRY_MS);
 }
 
 /** While a map is on the screen; gives the function that ends it. */
@@ -82,5 +87,8 @@ export function start(isDark: boolean): () => void {
   ];
   return () => {
     for (const end of ends) end();
+    clearTimeout(retrying);
+    // One that is under way would try again.
+    run++;
   };
 }
