@@ -1,11 +1,12 @@
 // Why the app does not know where the phone is, with the button that mends it.
 import { useCallback, useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
+import { findTrouble, GEO_FINE } from "../../core/geoTrouble";
 import { t } from "../../i18n/engine";
 import { appState } from "../../platform/appState";
 import { Btn, Txt } from "../../ui/kit";
 import { FS } from "../../ui/theme";
-import { findTrouble, followSearch, mend } from "./geoTrouble";
+import { followSearch, mend } from "./geoTrouble";
 import { Pill } from "./Pill";
 
 const TEXTS = {
@@ -16,10 +17,7 @@ const TEXTS = {
 const CHECK_MS = 10_000;
 
 export function GeoBanner() {
-  const [geo, setGeo] = useState<Awaited<ReturnType<typeof findTrouble>>>({
-    trouble: null,
-    canAskAgain: true,
-  });
+  const [geo, setGeo] = useState(GEO_FINE);
   const [isSeeking, setSeeking] = useState(false);
   const [isBusy, setBusy] = useState(false);
   const { trouble } = geo;

@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { findTrouble } from "../../core/geoTrouble";
 import { drive } from "../../platform/browser/drivePlayer";
 import { permissions } from "../../platform/browser/permissions";
 import { phoneLog } from "../../platform/browser/phone";
 import { location, locationControls } from "../../platform/location.web";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
-import { findTrouble, followSearch, mend } from "./geoTrouble";
+import { followSearch, mend } from "./geoTrouble";
 
 emptyPhone();
 beforeEach(() => {

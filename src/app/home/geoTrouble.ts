@@ -1,27 +1,7 @@
-// What keeps the app from knowing where the phone is, and what the user can do about it.
+// What the user can do when the app does not know where the phone is, and when to say so.
+import type { GeoState } from "../../core/geoTrouble";
 import { links } from "../../platform/links";
 import { location } from "../../platform/location";
-
-export type GeoTrouble = "denied" | "off";
-
-interface GeoState {
-  trouble: GeoTrouble | null;
-  /** The system may still show its question. */
-  canAskAgain: boolean;
-}
-
-const FINE: GeoState = { trouble: null, canAskAgain: true };
-
-/** A phone that cannot tell is left in peace. */
-export async function findTrouble(): Promise<GeoState> {
-  try {
-    const { granted, canAskAgain } = await location.foreground.get();
-    if (!granted) return { trouble: "denied", canAskAgain };
-    return (await location.servicesOn()) ? FINE : { trouble: "off", canAskAgain: true };
-  } catch {
-    return FINE;
-  }
-}
 
 /** Opens the system's question or its settings. Whether it helped, `findTrouble` tells. */
 export async function mend({ trouble, canAskAgain }: GeoState): Promise<void> {

@@ -1,6 +1,7 @@
 // Whether the app can find the phone, and the button that mends it.
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { findTrouble, GEO_FINE, type GeoState } from "../../core/geoTrouble";
 import { t } from "../../i18n/engine";
 import { appState } from "../../platform/appState";
 import { links } from "../../platform/links";
@@ -9,59 +10,39 @@ import { Icon } from "../../ui/icons/Icon";
 import { Btn, Card, Txt, tapHaptic, useIsSheetOpen } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 
-interface GeoState {
-  /** "off": the app may look, but the phone does not find itself. */
-  state: "ok" | "off" | "denied";
-  canAskAgain: boolean;
-}
-
-const FINE: GeoState = { state: "ok", canAskAgain: true };
-
-/** Asks the user nothing. */
-async function checkGeoState(): Promise<GeoState> {
-  try {
-    const { status, canAskAgain } = await location.foreground.get();
-    if (status !== "granted") return { state: "denied", canAskAgain };
-    return { state: (await location.servicesOn()) ? "ok" : "off", canAskAgain: true };
-  } catch {
-    return FINE;
-  }
-}
-
 /** Whether the way that the system offers inside the app has led there. */
-async function mend({ state, canAskAgain }: GeoState): Promise<boolean> {
+async function mend({ trouble, canAskAgain }: GeoState): Promise<boolean> {
   try {
-    if (state === "off") {
+    if (trouble === "off") {
       await location.askServicesOn();
       return true;
     }
-    return state === "denied" && canAskAgain && (await location.foreground.request()).granted;
+    return trouble === "denied" && canAskAgain && (await location.foreground.request()).granted;
   } catch {
     return false;
   }
 }
 
-const LINES = { ok: "cfg_geo_ok", off: "cfg_geo_off", denied: "cfg_geo_denied" } as const;
+const LINES = { off: "cfg_geo_off", denied: "cfg_geo_denied" } as const;
 
 export function LocationCard() {
   const c = usePalette();
   const isOpen = useIsSheetOpen();
-  const [geo, setGeo] = useState(FINE);
-  const check = async () => setGeo(await checkGeoState());
+  const [geo, setGeo] = useState(GEO_FINE);
   // The system's settings may have changed it behind the app's back.
   useEffect(() => {
     if (!isOpen) return;
-    const look = () => void checkGeoState().then(setGeo);
+    const look = () => void findTrouble().then(setGeo);
     look();
     return appState.onChange((state) => state === "active" && look());
   }, [isOpen]);
 
-  const isFine = geo.state === "ok";
+  const isFine = geo.trouble === null;
   const color = isFine ? c.accent : c.danger;
   const press = async () => {
     tapHaptic();
-    if (await mend(geo)) await check();
-    else await links.openAppSettings();
+    if (await mend(geo)) setGeo(await findTrouble());
+    else await links.openAppSettings().catch(() => {});
   };
   return (
     <Card testID="location-access">
@@ -70,7 +51,7 @@ export function LocationCard() {
         <View style={styles.texts}>
           <Txt weight="700">{t("cfg_geo_title")}</Txt>
           <Txt size={FS.sm} color={color} aria-live="polite">
-            {t(LINES[geo.state])}
+            {t(geo.trouble ? LINES[geo.trouble] : "cfg_geo_ok")}
           </Txt>
         </View>
         <View style={styles.end}>
