@@ -2,7 +2,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { alongCross, bearingTo } from "../../core/geo";
 import { webStorage } from "../../platform/browser/webStorage";
-import { carFixes, driveOn, type Fix, spot, startPhone, thenFixes } from "../testing/simulation";
+import { carFixes, driveOn, type Fix, scattered, spot, startPhone, thenFixes } from "../testing/simulation";
 
 afterEach(() => {
   vi.useRealTimers();
@@ -83,6 +83,13 @@ test("on a hairpin road, what lies on the next stretch is neither behind nor nea
   expect(phone.warnings()).toEqual([]);
   await driveOn(phone.context, fixes.slice(40));
   expect(phone.warnings()).toEqual(["Pothole ahead, In 300 meters"]);
+});
+
+test("who reports what is right here is not warned of it", async () => {
+  const phone = await phoneWith([["pit", carAt(0)]]);
+  const standing = Array.from({ length: 20 }, (_, s): Fix => [s * 1000, startLat, startLon, 0, null, 5]);
+  await driveOn(phone.context, scattered(standing, 8));
+  expect(phone.warnings().filter((text) => text.startsWith("Pothole"))).toEqual([]);
 });
 
 test.each([

@@ -40,6 +40,8 @@ const OFF_ROUTE_M = 150;
 /** A hairpin road passes near a report long before it comes to it: so far ahead its nearest place is looked for. */
 const WINDS_M = 4000;
 const TOGETHER_M = 60;
+/** Who is this near sees it, or has just reported it. */
+const HERE_M = 25;
 const CAM_OVER_KMH = 5;
 
 /** What was warned of or has been passed on this trip. */
@@ -78,7 +80,7 @@ function warn(kind: string, distM: number, phoneVoice: boolean): void {
 const isTooFast = (speedKmh: number, limitKmh: number | null): boolean =>
   limitKmh === null || speedKmh > limitKmh + CAM_OVER_KMH;
 
-/** The way to a report as the compass tells it, in metres; not above 0 behind, null beside the road. */
+/** The way to a report as the compass tells it, in metres; below 0 for one behind, null for one beside the road. */
 function aheadByHeading({ lat, lon, heading }: WarningQuery, report: RoadReport): number | null {
   const distM = haversine(lat, lon, report.lat, report.lon);
   if (heading === null) return distM;
@@ -121,7 +123,7 @@ export async function evalAnnounce(query: WarningQuery): Promise<void> {
     if (haversine(lat, lon, report.lat, report.lon) > rangeM * LOOK_AT) continue;
     const aheadM = isOnLine ? aheadOnLine(line, place.atM, report, rangeM) : aheadByHeading(query, report);
     if (aheadM === null || aheadM > rangeM) continue;
-    if (aheadM <= 0) {
+    if (aheadM <= HERE_M) {
       // Who has left the line may be led back there.
       if (isOnLine || !line) said.add(key);
       continue;
