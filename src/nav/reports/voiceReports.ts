@@ -66,21 +66,19 @@ function understand(its: Listening, text: string, isFinal: boolean): void {
 
 /** Throws when the phone cannot listen. */
 function listen(its: Listening): void {
-  let isOver = false;
   its.stop = recogniser.listen(t("locale_speech"), {
     onResult: (transcripts, isFinal) => understand(its, transcripts.join(" "), isFinal),
     onError(code) {
       if (SILENCE.has(code)) return;
-      isOver = true;
       tell(its, "error", { code });
+      stop();
       its.onMessage(t(MESSAGES[code] ?? "rep_voice_off"));
     },
     onEnd() {
       if (current !== its) return;
       its.restarts++;
-      const isTired = its.restarts > MAX_RESTARTS;
-      if (isTired && !isOver) tell(its, "silence");
-      if (isOver || isTired) {
+      if (its.restarts > MAX_RESTARTS) {
+        tell(its, "silence");
         current = null;
         return;
       }
