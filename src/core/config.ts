@@ -52,7 +52,7 @@ const STORED = {
   poiBuffer: ["qv_poi_buffer"],
   placeCache: ["qv_place_cache"],
   favsCache: ["qv_favs_cache"],
-  camMode: ["qv_cam_mode"],
+  camMode: ["qv_cam_mode", "shared"],
   spdWarn: ["qv_spd_warn", "shared"],
   briefSeen: ["qv_brief_seen"],
   voice: ["qv_voice"],

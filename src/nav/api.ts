@@ -6,7 +6,7 @@ import type { LatLon } from "../core/position";
 import { ask } from "../core/server";
 
 /** How the server reads a position in a query. */
-export const latLonText = ({ lat, lon }: LatLon): string => `${lat},${lon}`;
+const latLonText = ({ lat, lon }: LatLon): string => `${lat},${lon}`;
 
 /** What else the server says of a place goes along with it to the destination. */
 const FoundPlace = v.looseObject({ lat: v.number(), lon: v.number(), name: textOrEmpty, cat: text });
@@ -41,7 +41,7 @@ const LINK_CHARS = 2000;
 export type PlaceSought = { hit: FoundPlace; err?: undefined } | { hit?: undefined; err: "net" | "none" };
 
 /** The first part of an address, with the second when the first is too short to say anything. */
-export function shortPlaceName(name: string): string {
+function shortPlaceName(name: string): string {
   const [first, second] = name
     .split(",")
     .map((part) => part.trim())

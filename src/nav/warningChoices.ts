@@ -10,4 +10,4 @@ export const { read: getCamMode, write: setCamMode } = camMode;
 /** Warn of driving faster than the limit. */
 export type SpdWarn = "on" | "off";
 export const spdWarn = storedWord<SpdWarn>(KEYS.spdWarn, ["off"], "on");
-export const { read: getSpdWarn, write: setSpdWarn } = spdWarn;
+export const getSpdWarn = spdWarn.read;

@@ -47,7 +47,7 @@ const EXACT_M = 15;
 /** What a way reckoned from the speed may be wrong by. */
 const SPEED_ERROR = 0.2;
 
-export const START: Place = { idx: 0, t: 0, atM: 0, offM: 0 };
+const START: Place = { idx: 0, t: 0, atM: 0, offM: 0 };
 
 /** The angle between the direction of travel and that of a segment; 0 when either is unknown. */
 function angleTo(line: MeasuredLine, idx: number, heading: number | null): number {

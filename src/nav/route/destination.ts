@@ -19,7 +19,7 @@ import { tellUturn } from "./uturn";
 export type DestSource = "search" | "map_pick" | "chip" | "favorites" | "place_screen" | "ad" | "other";
 
 /** Plans the first way to a destination; distances longer than it need no telling. */
-export async function findRoad(from: LatLon, reason?: string): Promise<boolean> {
+async function findRoad(from: LatLon, reason?: string): Promise<boolean> {
   const line = await plan(from, reason, freshHeading());
   if (!line) return false;
   if (line.km > 0) beginMilestones(line.km);

@@ -28,7 +28,7 @@ export interface HomeWork {
 
 const MAX_RECENTS = 8;
 /** Nearer together than this two points are one place. */
-export const SAME_PLACE_M = 50;
+const SAME_PLACE_M = 50;
 
 const EMPTY: HomeWork = { home: null, work: null, recents: [] };
 const Position = { lat: v.number(), lon: v.number() };
