@@ -78,7 +78,6 @@ const MAP_PICTURES = [
   "/mtile/tiles/satellite-v2/",
   "/ttile/traffic/map/4/tile/flow/",
   "/topo/",
-  "/dev-map/",
 ];
 const OPEN_TO_ALL = {
   "access-control-allow-origin": "*",

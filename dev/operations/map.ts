@@ -1,7 +1,4 @@
-// Map styles with their tiles and letters, and pictures of the region for pages without a real map, in
-// squares: /dev-map/day/14/12826/7614.png is the ground, and /dev-map/day/en/14/12826/7614.png the names
-// that lie over it.
-import { join } from "node:path";
+// Map styles with their tiles and letters.
 import { renderAsync } from "@resvg/resvg-js";
 import type { OfflineArea } from "../../src/map/api.ts";
 import { glyphRange } from "../map/glyphs.ts";
@@ -10,11 +7,9 @@ import { TILE_MAX_ZOOM, vectorTile } from "../map/vectorTiles.ts";
 import { type Call, type Operations, Reply } from "../operation.ts";
 import { langOf } from "../query.ts";
 import { distanceM, lineBox } from "../region/geo.ts";
-import { satelliteTile, topoTile, trafficTile } from "../region/overlays.ts";
+import { satelliteTile, type TileNumbers, topoTile, trafficTile } from "../region/overlays.ts";
 import * as region from "../region/region.ts";
-import { groundTile, isLookName, nameTile, type TileNumbers } from "../region/tile.ts";
 
-const FONT = join(import.meta.dirname, "../../assets/fonts/Manrope_700Bold.ttf");
 /** Screens of phones are at least this fine. */
 const PX_PER_POINT = 2;
 /** Ends the address of a square of the map. */
@@ -26,7 +21,7 @@ const drawn = new Map<string, Promise<Buffer>>();
 async function draw(svg: string, pxPerPoint: number): Promise<Buffer> {
   const picture = await renderAsync(svg, {
     // To look through the system's fonts would take longer than the drawing.
-    font: { fontFiles: [FONT], loadSystemFonts: false },
+    font: { loadSystemFonts: false },
     fitTo: { mode: "zoom", value: pxPerPoint },
   });
   return picture.asPng();
@@ -35,17 +30,16 @@ async function draw(svg: string, pxPerPoint: number): Promise<Buffer> {
 /** A square of the map as a picture, drawn when it is first asked for. */
 async function pictureReply(
   address: string,
-  svg: (numbers: TileNumbers) => string | null,
+  svg: (numbers: TileNumbers) => string,
   pxPerPoint = PX_PER_POINT,
 ): Promise<Reply> {
   const [, zoom, column, row] = NUMBERS.exec(address) ?? [];
   const numbers = { zoom: Number(zoom), column: Number(column), row: Number(row) };
   let picture = drawn.get(address);
   if (!picture) {
-    const its = row ? svg(numbers) : null;
-    if (!its) return notFound();
+    if (!row) return notFound();
     if (drawn.size >= PICTURES_KEPT) drawn.clear();
-    picture = draw(its, pxPerPoint);
+    picture = draw(svg(numbers), pxPerPoint);
     drawn.set(address, picture);
   }
   // Without it a browser that is short of memory would ask for the same one again.
@@ -105,11 +99,4 @@ export const map = {
   "GET /topo/": ({ rest }) => pictureReply(`topo/${rest}`, topoTile),
   "GET /ttile/traffic/map/4/tile/flow/": ({ rest }) =>
     pictureReply(`flow/${rest}`, (numbers) => trafficTile(rest.startsWith("relative0-dark/"), numbers)),
-  "GET /dev-map/": ({ rest }) => {
-    const [look = "", lang = ""] = rest.split("/");
-    return pictureReply(rest, (numbers) => {
-      if (!isLookName(look)) return null;
-      return /^[a-z]/.test(lang) ? nameTile(look, langOf(lang), numbers) : groundTile(look, numbers);
-    });
-  },
 } satisfies Operations;

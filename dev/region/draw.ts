@@ -43,8 +43,6 @@ const LOOK: Look = {
   },
   roadEdge: "#998f80",
   bridgeEdge: "#333",
-  font: "sans-serif",
-  halo: "#fff",
 };
 
 function drawContours({ out, box, path }: Sheet): void {
@@ -137,7 +135,7 @@ function drawTrack({ out, x, y, path }: Sheet, track: readonly [lat: number, lon
 }
 
 function picture(box: Box, widthPx: number, track: readonly [lat: number, lon: number][]): string {
-  const sheet = newSheet(box, widthPx, LOOK);
+  const sheet = newSheet(box, widthPx);
   paintGround(sheet, LOOK);
   drawContours(sheet);
   drawBorders(sheet);

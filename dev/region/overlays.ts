@@ -1,8 +1,40 @@
 // The picture tiles of the map: the land from above, as a hiking map, and how the traffic flows.
-
-import { type Look, paintGround, paintRoads, type Sheet } from "./paint.ts";
+import type { Box } from "./geo.ts";
+import { type Look, newSheet, paintGround, paintRoads, type Sheet } from "./paint.ts";
 import * as region from "./region.ts";
-import { newTile, roads, TILE_PX, type TileNumbers } from "./tile.ts";
+
+const TILE_PX = 256;
+
+/** As web maps number theirs. */
+export interface TileNumbers {
+  zoom: number;
+  column: number;
+  row: number;
+}
+
+function tileBox({ zoom, column, row }: TileNumbers): Box {
+  const count = 2 ** zoom;
+  const lon = (n: number) => (n / count) * 360 - 180;
+  const lat = (n: number) => (Math.atan(Math.sinh(Math.PI * (1 - (2 * n) / count))) * 180) / Math.PI;
+  return { w: lon(column), e: lon(column + 1), n: lat(row), s: lat(row + 1) };
+}
+
+const newTile = (numbers: TileNumbers): Sheet => newSheet(tileBox(numbers), TILE_PX);
+
+type RoadColours = Record<"main" | "street" | "track" | "ferry", string>;
+
+const roads = ({ main, street, track, ferry }: RoadColours): Look["roads"] => ({
+  motorway: [main, 26, 4],
+  trunk: [main, 24, 3.5],
+  primary: [main, 22, 3],
+  secondary: [street, 19, 2.5],
+  tertiary: [street, 16, 1.8],
+  residential: [street, 12, 1],
+  service: [street, 8, 0.7],
+  track: [track, 5, 0.7],
+  path: [track, 3, 0.7],
+  ferry: [ferry, 2, 1],
+});
 
 const SATELLITE: Look = {
   sea: "#1f5068",
@@ -20,8 +52,6 @@ const SATELLITE: Look = {
   roads: roads({ main: "#c9c4b8", street: "#b5afa2", track: "#a8916b", ferry: "none" }),
   roadEdge: "#8d8877",
   bridgeEdge: "#d8d4c9",
-  font: "Manrope",
-  halo: "#000000",
 };
 
 const TOPO: Look = {
@@ -40,8 +70,6 @@ const TOPO: Look = {
   roads: roads({ main: "#f0a04b", street: "#fffbe8", track: "#9a6a3c", ferry: "#4d86b0" }),
   roadEdge: "#8f8371",
   bridgeEdge: "#55493c",
-  font: "Manrope",
-  halo: "#fffdf5",
 };
 
 /** Roofs and their shadows, close up. */
@@ -73,7 +101,7 @@ function paintGrain({ out }: Sheet, { column, row }: TileNumbers): void {
 }
 
 export function satelliteTile(numbers: TileNumbers): string {
-  const sheet = newTile(SATELLITE, numbers);
+  const sheet = newTile(numbers);
   paintGround(sheet, SATELLITE);
   paintGrain(sheet, numbers);
   paintRoads(sheet, SATELLITE);
@@ -82,7 +110,7 @@ export function satelliteTile(numbers: TileNumbers): string {
 }
 
 export function topoTile(numbers: TileNumbers): string {
-  const sheet = newTile(TOPO, numbers);
+  const sheet = newTile(numbers);
   paintGround(sheet, TOPO);
   for (const { kind, rings, heightM } of region.surfacesIn(sheet.box)) {
     if (kind !== "contour" || numbers.zoom < 10) continue;
@@ -112,7 +140,7 @@ function jamOn({ line, cls }: region.Road): 0 | 1 | 2 {
 
 /** Lies over a map: there is nothing but the roads. */
 export function trafficTile(isDark: boolean, numbers: TileNumbers): string {
-  const sheet = newTile(TOPO, numbers);
+  const sheet = newTile(numbers);
   const widthPx = Math.max(1.5, Math.min(5, (numbers.zoom - 7) * 0.7));
   for (const road of region.roadsIn(sheet.box)) {
     if (!BUSY.includes(road.cls) || road.structure === "tunnel") continue;

@@ -15,8 +15,6 @@ export interface Look {
   roadColour?(road: region.Road, widthPx: number): string | null;
   roadEdge: string;
   bridgeEdge: string;
-  font: string;
-  halo: string;
 }
 
 const ORDER: region.SurfaceKind[] = [
@@ -57,11 +55,10 @@ export interface Sheet {
   path(line: Line, close: boolean): string;
   /** In the middle above the position, or below it. */
   text(lat: number, lon: number, sizePx: number, label: string, colour: string, belowPx?: number): void;
-  /** Shows so much more at its right and lower edge, within the margin. */
-  svg(morePx?: number): string;
+  svg(): string;
 }
 
-export function newSheet(box: Box, widthPx: number, look: Look): Sheet {
+export function newSheet(box: Box, widthPx: number): Sheet {
   const kx = widthPx / (box.e - box.w);
   const ky = kx / Math.cos((((box.n + box.s) / 2) * Math.PI) / 180);
   const heightPx = Math.round((box.n - box.s) * ky);
@@ -87,11 +84,11 @@ export function newSheet(box: Box, widthPx: number, look: Look): Sheet {
     },
     text(lat, lon, sizePx, label, colour, belowPx = 0) {
       out.push(
-        `<text x="${x(lon)}" y="${Number(y(lat)) + belowPx}" font-size="${sizePx}" font-family="${look.font}" fill="${colour}" stroke="${look.halo}" stroke-width="2.5" paint-order="stroke" text-anchor="middle">${label.replaceAll("&", "&amp;")}</text>`,
+        `<text x="${x(lon)}" y="${Number(y(lat)) + belowPx}" font-size="${sizePx}" font-family="sans-serif" fill="${colour}" stroke="#fff" stroke-width="2.5" paint-order="stroke" text-anchor="middle">${label.replaceAll("&", "&amp;")}</text>`,
       );
     },
-    svg: (morePx = 0) =>
-      `<svg xmlns="http://www.w3.org/2000/svg" width="${widthPx + morePx}" height="${heightPx + morePx}">${out.join("")}</svg>`,
+    svg: () =>
+      `<svg xmlns="http://www.w3.org/2000/svg" width="${widthPx}" height="${heightPx}">${out.join("")}</svg>`,
   };
 }
 

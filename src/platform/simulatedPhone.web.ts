@@ -13,7 +13,6 @@ import "./sharedText.web";
 import "./speech.web";
 import "./uncaughtErrors.web";
 import { jumpClock } from "./browser/clock";
-import { drive } from "./browser/drivePlayer";
 import { browserFetch } from "./browser/phone";
 import { fileControls } from "./files.web";
 import { keyValueControls } from "./keyValue.web";
@@ -22,7 +21,6 @@ import type { SimulatedPhone } from "./simulatedPhone.types";
 
 export const simulatedPhone: SimulatedPhone | null = {
   network: networkControls,
-  drive,
   breakStore(broken) {
     keyValueControls.broken = broken;
     fileControls.full = broken.write;

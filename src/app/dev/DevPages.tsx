@@ -12,7 +12,6 @@ import { FS, type Palette, paletteFor, SP } from "../../ui/theme";
 import { useFonts } from "../../ui/useFonts";
 import { startUp } from "../root/startUp";
 import { Diagnostics } from "./Diagnostics";
-import { DrivePage } from "./DrivePage";
 import { Gallery } from "./Gallery";
 import { MapPage } from "./MapPage";
 import { TextsPage } from "./TextsPage";
@@ -38,13 +37,6 @@ interface DevPage {
 }
 
 const PAGES: Readonly<Record<string, DevPage>> = {
-  drive: {
-    title: "Drive",
-    note: "A recorded drive to watch",
-    icon: "car",
-    page: DrivePage,
-    isFullScreen: true,
-  },
   map: {
     title: "Map",
     note: "The bare map view with a car on it",
