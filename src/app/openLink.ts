@@ -32,7 +32,7 @@ import { refreshAfterChange } from "./root/refreshAfterChange";
 type Open = (id: ScreenId) => void;
 
 /** How a code reached the app. */
-export type LinkSource = "link" | "clip";
+type LinkSource = "link" | "clip";
 
 const CLAIM_NOTE_AFTER_MS = 3200;
 

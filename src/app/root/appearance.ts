@@ -5,7 +5,7 @@ import { shownStyle } from "../../map/style/shownStyle";
 import { DEFAULT_THEME, type Palette, paletteFor, setSurface } from "../../ui/theme";
 import { getPalette, getSurface, getTheme, type ThemeChoice } from "../../ui/theme/look";
 
-export interface Appearance {
+interface Appearance {
   choice: ThemeChoice;
   dark: boolean;
   /** The theme's name, or the key of own colours. */
@@ -29,7 +29,7 @@ function take(next: Appearance): void {
 }
 
 /** Whether a theme choice means night now; by itself it follows the sun where the phone is. */
-export async function resolveDark(choice: ThemeChoice): Promise<boolean> {
+async function resolveDark(choice: ThemeChoice): Promise<boolean> {
   return choice === "auto" ? (await sunScheme()) === "night" : choice === "dark";
 }
 

@@ -30,7 +30,7 @@ import { lay } from "./layout";
 import * as me from "./me";
 import { clearNote, keepNote } from "./notes";
 
-export interface Drive {
+interface Drive {
   running: boolean;
   /** Of the running trip, afterwards of the last one. */
   km: number;
@@ -71,8 +71,8 @@ let timers: ReturnType<typeof setInterval>[] = [];
 
 const isSame = (text: string | undefined, key: Parameters<typeof t>[0]): boolean => text === t(key);
 
-export type StartSource = "center_btn" | "auto_motion";
-export type StopSource = "center_btn" | "idle_timeout" | "idle_prompt";
+type StartSource = "center_btn" | "auto_motion";
+type StopSource = "center_btn" | "idle_timeout" | "idle_prompt";
 
 export async function startDrive(source: StartSource): Promise<void> {
   const isByItself = source === "auto_motion";

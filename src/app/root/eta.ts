@@ -6,7 +6,7 @@ import { gram, t } from "../../i18n/engine";
 import { fmtNum } from "../../i18n/numberTexts";
 import { type RouteLine, type RouteState, routeState } from "../../nav/routeState";
 
-export interface Eta {
+interface Eta {
   mins: number;
   km: number;
   /** The local time of arrival, such as 09:40; empty without a route. */

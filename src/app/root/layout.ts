@@ -2,7 +2,7 @@
 // the car clear of them.
 import { createState } from "../../core/state";
 
-export interface Layout {
+interface Layout {
   /** The height of what lies on the map's upper and lower edge, in points. */
   padTop: number;
   bottomHeight: number;

@@ -4,7 +4,7 @@ import type { Position } from "../../platform/location.types";
 
 type Sample = Pick<Position, "lat" | "lon" | "speedMs" | "atMs">;
 
-export interface MotionRule {
+interface MotionRule {
   /** So many samples in a row at this speed or more. */
   count: number;
   speedKmh: number;

@@ -4,7 +4,7 @@ import { createState } from "../../core/state";
 import { getFlag, setFlag } from "../../core/stored";
 import { startOption } from "../../platform/startOption";
 
-export interface Welcome {
+interface Welcome {
   splash: boolean;
   /** The first run: its slides, and the question about the location. */
   onb: boolean;

@@ -21,9 +21,9 @@ import * as drive from "../root/drive";
 export const SELF_UPDATE = build.channel === "site";
 
 const UpdateInfo = v.object({ code: v.number(), url: v.pipe(v.string(), v.nonEmpty()), version: text });
-export type UpdateInfo = v.InferOutput<typeof UpdateInfo>;
+type UpdateInfo = v.InferOutput<typeof UpdateInfo>;
 
-export interface DlState {
+interface DlState {
   phase: "idle" | "downloading" | "installing" | "failed";
   /** -1 while nobody knows how much there is. */
   pct: number;

@@ -4,7 +4,7 @@ import { FitText } from "../../platform/FitText";
 import { textScale } from "../../platform/textScale";
 import { FS, font, type Palette, usePalette } from "../theme";
 
-export interface TxtProps extends Pick<TextProps, "role" | "aria-label" | "aria-live" | "selectable"> {
+interface TxtProps extends Pick<TextProps, "role" | "aria-label" | "aria-live" | "selectable"> {
   children?: ReactNode;
   c?: Palette;
   size?: number;

@@ -208,7 +208,7 @@ export function themeByKey(key: string | null): Theme {
   return known;
 }
 
-export interface FittedAccent {
+interface FittedAccent {
   night: string;
   day: string;
   nightShifted: boolean;

@@ -36,7 +36,7 @@ export const FONT = {
   "800": "Manrope_800ExtraBold",
 } as const;
 
-export type Weight = keyof typeof FONT;
+type Weight = keyof typeof FONT;
 
 const isWeight = (text: string): text is Weight => Object.hasOwn(FONT, text);
 
