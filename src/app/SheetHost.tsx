@@ -1,10 +1,8 @@
 // The sheets of all screens. Each listens for itself to what concerns it, so that neither a position nor
 // another screen draws it anew.
-import { memo, type ReactNode, useEffect, useState } from "react";
+import { memo, type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import * as account from "../core/account";
-import { KEYS } from "../core/config";
 import { createListeners } from "../core/listeners";
-import { peek } from "../core/storage";
 import { useSource } from "../core/useSource";
 import { useNav } from "../navigation/NavContext";
 import { ScreenSheet } from "../navigation/ScreenSheet";
@@ -24,17 +22,17 @@ export const SheetHost = memo(function SheetHost(common: Common) {
   later.social.syncPersons(stack.filter((id) => id === "socialperson").length);
   later.social.syncCommentPosts(stack.filter((id) => id === "socialcomments").length);
 
-  const inFront = stack.at(-1);
+  const replace = useEffectEvent(() => {
+    closeOthers();
+    replaced.tell(stack.at(-1));
+  });
   useEffect(() => {
-    let ticket = peek(KEYS.ticket);
+    let wasSignedIn = account.signedIn.read();
     return account.onChange(() => {
-      const before = ticket;
-      ticket = peek(KEYS.ticket);
-      if (!before) return;
-      closeOthers();
-      replaced.tell(inFront);
+      if (wasSignedIn) replace();
+      wasSignedIn = account.signedIn.read();
     });
-  }, [closeOthers, inFront]);
+  }, []);
 
   return SCREEN_IDS.map((id) => <HostedSheet key={id} id={id} {...common} />);
 });
