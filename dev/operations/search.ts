@@ -37,12 +37,13 @@ const atIn = (text: string): LatLon | null => {
  */
 function readLink(link: string): Linked | null {
   let url: URL;
+  let path: string;
   try {
     url = new URL(link);
+    path = decodeURIComponent(url.pathname);
   } catch {
     return null;
   }
-  const path = decodeURIComponent(url.pathname);
   const wanted = ["q", "query", "destination", "daddr", "ll"].flatMap(
     (key) => url.searchParams.get(key) ?? [],
   );

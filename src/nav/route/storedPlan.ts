@@ -123,6 +123,8 @@ function takeUp({ ts, dest, line, variants, stop, hd }: Plan): void {
   const keepsDest = held.dest !== null && isAt(held.dest, dest);
   // What was asked for on the way to another destination is no longer awaited.
   if (!keepsDest) headFor(dest);
+  // Whether a road is still missing is told with the plan's own progress.
+  changeProgress({ wantsRoad: false });
   const isNewLine = !isSameLine(getState().line, line);
   emit({ variants, stop, ...(isNewLine && follow(line, hd, ts)) });
 }
