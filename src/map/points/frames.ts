@@ -8,12 +8,14 @@ import { mapView } from "../theMap";
 import { emptyLabels, forgetLabels, loadGeoLabels } from "./labelFrame";
 import { onInvalidate } from "./mapPois";
 import { emptyFrame, forgetFrame, framePois, loadPoiFrame } from "./poiFrame";
-import { loadCats, loadToiletsLayer, wanted } from "./wanted";
+import { loadCats, loadToiletsLayer, mapCategories, wanted } from "./wanted";
 
 const DEBOUNCE_MS = 350;
 /** A map that never rests shows new points all the same. */
 const LONGEST_WAIT_MS = 1500;
 const ZOOMED = 0.2;
+/** So long after a failure the categories are asked for again: without them the map shows no points. */
+const RETRY_MS = 10_000;
 
 let region: Region | null = null;
 let waiting: ReturnType<typeof setTimeout> | undefined;
@@ -74,9 +76,13 @@ export async function refreshHere(): Promise<void> {
 
 /** While there is a map to draw on; gives the function that ends it. */
 export function start(): () => void {
+  let isWanted = true;
+  let retrying: ReturnType<typeof setTimeout> | undefined;
   const reloadCats = async () => {
+    clearTimeout(retrying);
     await loadCats();
     forgetFrame();
+    if (isWanted && !mapCategories.read().isReady) retrying = setTimeout(() => void reloadCats(), RETRY_MS);
   };
   let lang = wanted.read().lang;
   const ends = [
@@ -94,8 +100,10 @@ export function start(): () => void {
   void reloadCats();
   void refreshHere();
   return () => {
+    isWanted = false;
     for (const end of ends) end();
     clearTimeout(waiting);
+    clearTimeout(retrying);
     region = null;
     emptyFrame();
     emptyLabels();
