@@ -150,6 +150,9 @@ export const categoryList: Source<readonly PoiCategory[]> = {
 /** For screens: the switches as they are now, whoever changes them. */
 export const switches = derive([categoryList, catPrefs.source], switchesOf);
 
+/** Whether the guide may speak of a category by itself; of one that is not listed it may. */
+export const isSpokenOf = (key = ""): boolean => switches.read()[key]?.v ?? true;
+
 /** The switches of every listed category. */
 export async function prefsFor(): Promise<Switches> {
   const categories = await load();

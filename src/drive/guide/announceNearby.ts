@@ -5,6 +5,7 @@ import { caught, type Payload, record } from "../../core/navlog/record";
 import { tally } from "../../core/navlog/tally";
 import { type LatLon, lastFix } from "../../core/position";
 import { t } from "../../i18n/engine";
+import { isSpokenOf } from "../categories";
 import { chatterOff, getQueueDiagnostics, pending, state as voiceState } from "../voice/voiceQueue";
 import { headingNow, memory } from "./memory";
 import * as passDots from "./passDots";
@@ -111,6 +112,8 @@ async function tellFirst(due: readonly poiBuffer.Candidate[], heading: number | 
   isTelling = true;
   try {
     for (const point of due) {
+      // Asked for no category, the server offers them all; and one may have been switched off since.
+      if (!isSpokenOf(point.cat)) continue;
       if (isHeardInTime(point, heading, memory.motion.speedMs) && (await tellPoint(point, heading))) return;
     }
   } finally {

@@ -46,7 +46,7 @@ async function phone({ lang = "en", mode = "companion", around = () => ({}) }: W
     const northM = Math.round(Number(query.get("lat")) / METRE);
     return its.net === "down"
       ? "down"
-      : { json: path.startsWith("/cats") ? [{ key: "temple" }] : around(northM) };
+      : { json: path.startsWith("/cats") ? [{ key: "temple", group: "stream" }] : around(northM) };
   });
   const answer = globalThis.fetch;
   vi.stubGlobal("fetch", async (...request: Parameters<typeof fetch>) => {
@@ -231,6 +231,15 @@ test("a new district is told although a village without a name that can be read 
   guide.start();
   await go(900);
   expect(heard()).toEqual(["Kathu"]);
+});
+
+test("what the user switched off is not told, even if the server offers it", async () => {
+  webStorage().setItem("kv:qv_cats", '{"temple":{"v":false}}');
+  const around = () => ({ items: [point(700, "Wat One", { cat: "temple" }), point(800, "Cafe Two")] });
+  const { guide, go, heard } = await phone({ around });
+  guide.start();
+  await go(1200);
+  expect(heard()).toEqual(["Cafe Two, straight ahead, 500 meters"]);
 });
 
 test("without a network the guide goes on with what it has, and asks again", async () => {
