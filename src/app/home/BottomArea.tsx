@@ -3,10 +3,10 @@ import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { stopNarration } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
+import { PillButton } from "../../map/controls/PillButton";
 import { useInsets } from "../../platform/insets";
-import { Icon } from "../../ui/icons/Icon";
-import { Btn, Card, Pair, Tap, Txt } from "../../ui/kit";
-import { R, SP, TAP, usePalette } from "../../ui/theme";
+import { Btn, Card, Pair, Txt } from "../../ui/kit";
+import { SP, usePalette } from "../../ui/theme";
 import * as drive from "../root/drive";
 import * as layout from "../root/layout";
 import * as notes from "../root/notes";
@@ -84,14 +84,13 @@ function StopStory() {
   const isPulledUp = useSource(layout, (its) => its.hudPos > 0);
   if (!tellsStory || (running && isPulledUp)) return null;
   return (
-    <Tap
+    <PillButton
+      icon="stop"
+      title={t("narr_stop")}
       onPress={stopNarration}
+      style={{ alignSelf: "center", borderColor: c.accent }}
       testID="stop-story-btn"
-      style={[styles.stopStory, { backgroundColor: c.card, borderColor: c.accent }]}
-    >
-      <Icon name="stop" color={c.accent} size={18} />
-      <Txt weight="800">{t("narr_stop")}</Txt>
-    </Tap>
+    />
   );
 }
 
@@ -105,15 +104,4 @@ const styles = StyleSheet.create({
     pointerEvents: "box-none",
   },
   note: { paddingVertical: SP.s2, paddingHorizontal: SP.s3 },
-  stopStory: {
-    minHeight: TAP,
-    alignSelf: "center",
-    flexDirection: "row",
-    alignItems: "center",
-    gap: SP.s2,
-    paddingHorizontal: SP.s4,
-    borderWidth: 1,
-    borderRadius: R.pill,
-    boxShadow: "0 2px 8px rgba(0,0,0,0.2)",
-  },
 });

@@ -9,7 +9,7 @@ import type { ScreenId } from "../../navigation/screens";
 import { activePreset } from "../../settings/presets/presetStore";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { CountBadge, Tap, Txt } from "../../ui/kit";
-import { FS, R, SP, usePalette } from "../../ui/theme";
+import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
 import { coupons, demoAds, messages } from "../later";
 import { pointsText } from "../root/eta";
 import * as me from "../root/me";
@@ -117,7 +117,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 9,
     borderWidth: 1,
     borderRadius: R.pill,
-    boxShadow: "0 1px 5px rgba(0,0,0,0.16)",
+    boxShadow: LIFT.chip,
   },
   bare: { paddingHorizontal: 11 },
   preset: { maxWidth: 108 },

@@ -3,7 +3,7 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Tap, Txt } from "../../ui/kit";
-import { FS, usePalette } from "../../ui/theme";
+import { FS, LIFT, usePalette } from "../../ui/theme";
 import { ResilientImage } from "../../ui/widgets/ResilientImage";
 import * as me from "../root/me";
 
@@ -44,7 +44,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     alignItems: "center",
     justifyContent: "center",
-    boxShadow: "0 2px 8px rgba(0,0,0,0.2)",
+    boxShadow: LIFT.button,
   },
   picture: { width: SIZE - 2, height: SIZE - 2, borderRadius: SIZE / 2 },
 });

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon, type IconName } from "../../ui/icons/Icon";
-import { R, SP, usePalette } from "../../ui/theme";
+import { LIFT, R, SP, usePalette } from "../../ui/theme";
 
 interface PillProps {
   icon: IconName;
@@ -36,6 +36,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: SP.s3,
     borderWidth: 1,
     borderRadius: R.md,
-    boxShadow: "0 2px 8px rgba(0,0,0,0.16)",
+    boxShadow: LIFT.button,
   },
 });

@@ -4,7 +4,7 @@ import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { pickMode } from "../../nav/saved/homework";
 import { Txt, useBack } from "../../ui/kit";
-import { FS, R, SP, usePalette } from "../../ui/theme";
+import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
 import { Offers } from "./Offers";
 import { SearchField } from "./SearchField";
 import * as search from "./search";
@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: SP.s3,
     borderWidth: 1,
     borderRadius: R.md,
-    boxShadow: "0 2px 8px rgba(0,0,0,0.16)",
+    boxShadow: LIFT.button,
   },
   // What stands on the map does not move for it, but lies beneath it for a moment.
   passing: {

@@ -10,7 +10,7 @@ import { fmtKm } from "../../i18n/numberTexts";
 import * as homework from "../../nav/saved/homework";
 import { gmapsUrlIn } from "../../sharing/links";
 import { IconBtn, Txt } from "../../ui/kit";
-import { FS, R, SP, usePalette } from "../../ui/theme";
+import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
 import { demoAds } from "../later";
 import { markedName } from "./markedName";
 import { OfferRow } from "./OfferRow";
@@ -217,7 +217,7 @@ const styles = StyleSheet.create({
     flexGrow: 0,
     borderWidth: 1,
     borderRadius: R.lg,
-    boxShadow: "0 4px 16px rgba(0,0,0,0.2)",
+    boxShadow: LIFT.card,
   },
   content: { paddingVertical: SP.s1 },
   note: { paddingVertical: SP.s2, paddingHorizontal: SP.s4 },

@@ -7,7 +7,7 @@ import { type RouteState, routeState } from "../../nav/routeState";
 import { pickMode } from "../../nav/saved/homework";
 import { Icon } from "../../ui/icons/Icon";
 import { Field, type FieldHandle, Tap, Txt } from "../../ui/kit";
-import { FS, SP, usePalette } from "../../ui/theme";
+import { FS, LIFT, SP, usePalette } from "../../ui/theme";
 import * as search from "./search";
 
 const HEIGHT = 58;
@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: SP.s4,
     borderWidth: 1,
     borderRadius: HEIGHT / 2,
-    boxShadow: "0 2px 8px rgba(0,0,0,0.2)",
+    boxShadow: LIFT.button,
   },
   // The bar around it is its frame.
   writing: { flex: 1, alignSelf: "stretch" },

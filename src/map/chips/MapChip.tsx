@@ -2,7 +2,7 @@ import { StyleSheet } from "react-native";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { Tap, type TapProps } from "../../ui/kit/Tap";
 import { Txt } from "../../ui/kit/Txt";
-import { FS, R, SP, usePalette } from "../../ui/theme";
+import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
 
 interface MapChipProps extends Pick<TapProps, "onPress" | "onLongPress" | "testID"> {
   label: string;
@@ -47,7 +47,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: SP.s3,
     borderWidth: 1,
     borderRadius: R.pill,
-    boxShadow: "0 1px 5px rgba(0,0,0,0.16)",
+    boxShadow: LIFT.chip,
   },
   label: { flexShrink: 1 },
 });

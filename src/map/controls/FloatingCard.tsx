@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { type LayoutChangeEvent, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { R, SP, usePalette } from "../../ui/theme";
+import { LIFT, R, SP, usePalette } from "../../ui/theme";
 
 interface FloatingCardProps {
   /** How far it stands above the screen's lower edge. */
@@ -34,6 +34,6 @@ const styles = StyleSheet.create({
     padding: SP.s3,
     borderWidth: 1,
     borderRadius: R.lg,
-    boxShadow: "0 4px 16px rgba(0,0,0,0.24)",
+    boxShadow: LIFT.card,
   },
 });

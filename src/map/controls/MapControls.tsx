@@ -7,8 +7,8 @@ import { colorOf } from "../../nav/reports/reportKinds";
 import { type RouteState, routeState } from "../../nav/routeState";
 import { pickMode } from "../../nav/saved/homework";
 import { Icon } from "../../ui/icons/Icon";
-import { Tap, Txt, useBack } from "../../ui/kit";
-import { type Palette, R, SP, TAP, usePalette } from "../../ui/theme";
+import { Tap, useBack } from "../../ui/kit";
+import { LIFT, type Palette, R, SP, usePalette } from "../../ui/theme";
 import { follow, recenterHere, toggleFollow } from "../camera/mapCamera";
 import { ChipsRow } from "../chips/ChipsRow";
 import { resetChips } from "../chips/chipSearch";
@@ -31,6 +31,7 @@ import { closePointPanel, tappedPoint } from "../tappedPoint";
 import { fold, toggle, unfolded } from "../unfolded";
 import { CompassNeedle } from "./CompassNeedle";
 import { LayersPanel } from "./LayersPanel";
+import { PillButton } from "./PillButton";
 import { ROUND, RoundButton } from "./RoundButton";
 import { ThemeRow, type Themes } from "./ThemeRow";
 import { PastTripBar, SayLine } from "./TopNotices";
@@ -172,18 +173,16 @@ function Unfolds({ what, icon, label, bottom }: UnfoldsProps) {
 }
 
 function Recenter({ bottom }: { bottom: number }) {
-  const c = usePalette();
   const follows = useSource(follow);
   if (follows) return null;
   return (
-    <Tap
+    <PillButton
+      icon="nav"
+      title={t("recenter_here")}
       onPress={() => void recenterHere()}
+      style={[styles.recenter, { bottom }]}
       testID="map-recenter"
-      style={[styles.recenter, { bottom, backgroundColor: c.card, borderColor: c.line }]}
-    >
-      <Icon name="nav" color={c.accent} size={20} />
-      <Txt weight="700">{t("recenter_here")}</Txt>
-    </Tap>
+    />
   );
 }
 
@@ -225,18 +224,7 @@ function StopButton({ bottom, isOpen }: { bottom: number; isOpen: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  recenter: {
-    position: "absolute",
-    left: SP.s3,
-    minHeight: Math.max(TAP, ROUND - SP.s2),
-    flexDirection: "row",
-    alignItems: "center",
-    gap: SP.s2,
-    paddingHorizontal: SP.s4,
-    borderWidth: 1,
-    borderRadius: R.pill,
-    boxShadow: "0 2px 8px rgba(0,0,0,0.2)",
-  },
+  recenter: { position: "absolute", left: SP.s3 },
   stops: {
     position: "absolute",
     left: SP.s3,
@@ -246,6 +234,6 @@ const styles = StyleSheet.create({
     justifyContent: "center",
     borderWidth: 1,
     borderRadius: R.md,
-    boxShadow: "0 2px 8px rgba(0,0,0,0.2)",
+    boxShadow: LIFT.button,
   },
 });

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet } from "react-native";
 import { Tap, type TapProps } from "../../ui/kit/Tap";
-import { R, SP, usePalette } from "../../ui/theme";
+import { LIFT, R, SP, usePalette } from "../../ui/theme";
 
 export const ROUND = 56;
 /** What lies beside the column of buttons keeps so far from the right edge. */
@@ -40,6 +40,6 @@ const styles = StyleSheet.create({
     justifyContent: "center",
     borderWidth: 1,
     borderRadius: R.pill,
-    boxShadow: "0 2px 8px rgba(0,0,0,0.2)",
+    boxShadow: LIFT.button,
   },
 });

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet } from "react-native";
 import { mark } from "../../core/featureMarks";
 import { pickLang } from "../../i18n/engine";
 import { Tap } from "../../ui/kit";
-import { R, SP, THEMES, usePalette } from "../../ui/theme";
+import { LIFT, R, SP, THEMES, usePalette } from "../../ui/theme";
 import { setPalette } from "../../ui/theme/look";
 import { Preview } from "../../ui/widgets/Preview";
 import { fold } from "../unfolded";
@@ -50,7 +50,7 @@ const styles = StyleSheet.create({
     flexGrow: 0,
     borderWidth: 1,
     borderRadius: R.lg,
-    boxShadow: "0 2px 8px rgba(0,0,0,0.2)",
+    boxShadow: LIFT.button,
   },
   themes: { alignItems: "center", gap: SP.s2, paddingHorizontal: SP.s3 },
   theme: { width: 48 },

@@ -4,7 +4,7 @@ import { useSource } from "../../core/useSource";
 import { plainDayText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { IconBtn, Txt } from "../../ui/kit";
-import { FS, R, SP, usePalette } from "../../ui/theme";
+import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
 import { closePastTrip, pastTrip } from "../pastTrip";
 import { sayLine } from "../sayLine";
 
@@ -53,7 +53,7 @@ const styles = StyleSheet.create({
     paddingLeft: SP.s4,
     borderWidth: 1,
     borderRadius: R.lg,
-    boxShadow: "0 2px 8px rgba(0,0,0,0.2)",
+    boxShadow: LIFT.button,
   },
   text: { flex: 1 },
   line: { position: "absolute", left: 0, right: 0, alignItems: "center", pointerEvents: "none" },
@@ -63,6 +63,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: SP.s4,
     borderWidth: 1,
     borderRadius: R.lg,
-    boxShadow: "0 2px 8px rgba(0,0,0,0.2)",
+    boxShadow: LIFT.button,
   },
 });

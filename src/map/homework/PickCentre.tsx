@@ -8,7 +8,7 @@ import { t } from "../../i18n/engine";
 import { getState } from "../../nav/routeState";
 import { cancelPick, getPickMode, pickMode } from "../../nav/saved/homework";
 import { Btn, IconBtn, Txt } from "../../ui/kit";
-import { FS, R, SP, usePalette } from "../../ui/theme";
+import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
 import { addressAt } from "../addressAt";
 import { sceneNow } from "../camera/mapCamera";
 import { Cross } from "../controls/Cross";
@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
     paddingTop: 0,
     borderWidth: 2,
     borderRadius: R.lg,
-    boxShadow: "0 4px 16px rgba(0,0,0,0.24)",
+    boxShadow: LIFT.card,
   },
   line: { flexDirection: "row", alignItems: "center", marginRight: -SP.s2 },
   text: { flex: 1 },

@@ -5,7 +5,7 @@ import { t } from "../../i18n/engine";
 import { colorOf, labelOf, REP_TYPES } from "../../nav/reports/reportKinds";
 import * as voiceReports from "../../nav/reports/voiceReports";
 import { Tap, Txt } from "../../ui/kit";
-import { FS, R, SP, TAP, usePalette } from "../../ui/theme";
+import { FS, LIFT, R, SP, TAP, usePalette } from "../../ui/theme";
 import { BESIDE_BUTTONS } from "../controls/RoundButton";
 import { fold } from "../unfolded";
 import { sendReport } from "./sendReport";
@@ -92,7 +92,7 @@ const styles = StyleSheet.create({
     justifyContent: "center",
     paddingHorizontal: SP.s2,
     borderRadius: R.pill,
-    boxShadow: "0 2px 8px rgba(0,0,0,0.24)",
+    boxShadow: LIFT.button,
   },
   label: { textTransform: "uppercase" },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { selectVariant } from "../../nav/route/planning";
 import { Tap, Txt } from "../../ui/kit";
-import { FS, type Palette, R, SP } from "../../ui/theme";
+import { FS, LIFT, type Palette, R, SP } from "../../ui/theme";
 import type { AltDivergence } from "./divergences";
 import { differenceText } from "./routeTexts";
 
@@ -32,7 +32,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: SP.s2,
     borderWidth: 1,
     borderRadius: R.md,
-    boxShadow: "0 1px 6px rgba(0,0,0,0.2)",
+    boxShadow: LIFT.chip,
   },
   foot: {
     width: 0,

@@ -7,7 +7,7 @@ import { selectVariant } from "../../nav/route/planning";
 import { routeState } from "../../nav/routeState";
 import { Icon } from "../../ui/icons/Icon";
 import { Tap, Txt } from "../../ui/kit";
-import { FS, R, SP, TAP, usePalette } from "../../ui/theme";
+import { FS, LIFT, R, SP, TAP, usePalette } from "../../ui/theme";
 import { hasTolls, variantLabel } from "./routeTexts";
 
 export function VariantsRow({ bottom }: { bottom: number }) {
@@ -65,7 +65,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: SP.s3,
     borderWidth: 1,
     borderRadius: R.md,
-    boxShadow: "0 1px 6px rgba(0,0,0,0.16)",
+    boxShadow: LIFT.chip,
   },
   label: { flexDirection: "row", alignItems: "center", gap: SP.s1 },
 });

@@ -5,6 +5,13 @@ export const SP = { s1: 4, s2: 8, s3: 12, s4: 16, s5: 20, s6: 24, s8: 32 } as co
 
 export const R = { sm: 10, md: 14, lg: 18, pill: 999 } as const;
 
+/** The shadow of what floats over the map: the larger it is, the higher it lies. */
+export const LIFT = {
+  chip: "0 1px 5px rgba(0,0,0,0.16)",
+  button: "0 2px 8px rgba(0,0,0,0.2)",
+  card: "0 4px 16px rgba(0,0,0,0.24)",
+} as const;
+
 export const FS = { cap: 12, sm: 13, base: 15, md: 16, lg: 19, xl: 24, xxl: 30 } as const;
 
 /** What the driver reads at a glance. */
