@@ -1,7 +1,6 @@
 // What a finger on the map finds: the first of road report, other way, stop, saved spot and place that lies
 // under it. Nothing waits for the server: what that knows of a point comes into the open panel.
 import { caught } from "../core/navlog/record";
-import type { LatLon } from "../core/position";
 import { at as reportAt } from "../nav/reports/roadReports";
 import { selectVariant } from "../nav/route/planning";
 import { nearestName } from "../places/api";
@@ -46,23 +45,13 @@ function begin(): () => boolean {
   return () => its === newest;
 }
 
-/** The names of places come from the server, which may know which of them a saved spot or a bare point is. */
-async function lookUp({ lat, lon }: LatLon, withinM: number, where: string) {
-  try {
-    return await nearestName(lat, lon, withinM);
-  } catch (error) {
-    caught(`MapScreen.${where}`)(error);
-    return null;
-  }
-}
-
 function openSpot(hit: Hit): boolean {
   const match = matched.read().spots.find(({ spot }) => spot.id === hit?.["id"]);
   if (!match) return false;
   const { spot, label } = match;
   const { lat, lon } = spot;
   const tap = openPointPanel({ name: label, cat: "", lat, lon, poiId: null, favId: spot.id });
-  void lookUp(spot, SAVED_WITHIN_M, "favPoiId").then(
+  void nearestName(lat, lon, SAVED_WITHIN_M).then(
     (place) => place?.id && complete(tap, { poiId: place.id, cat: place.cat ?? "" }),
   );
   return true;
@@ -127,7 +116,7 @@ export async function heldDown(touch: MapTap, hud: Hud): Promise<void> {
   if (!isNewest() || openSpot(spot) || openPlace(place)) return;
   const { lat, lon } = touch;
   const tap = openPointPanel({ name: "", cat: "", lat, lon, poiId: null, favId: null });
-  const found = await lookUp(touch, NAMED_WITHIN_M, "onMapLongPress.nearestName");
+  const found = await nearestName(lat, lon, NAMED_WITHIN_M);
   if (!found?.name || found.lat === undefined || found.lon === undefined) return;
   const { name, cat = "", id = null } = found;
   complete(tap, { name, cat, lat: found.lat, lon: found.lon, poiId: id });

@@ -4,7 +4,6 @@ import { StyleSheet } from "react-native";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { colorOf } from "../../nav/reports/reportKinds";
-import { type RouteState, routeState } from "../../nav/routeState";
 import { pickMode } from "../../nav/saved/homework";
 import { Icon } from "../../ui/icons/Icon";
 import { Tap, useBack } from "../../ui/kit";
@@ -26,7 +25,7 @@ import { VariantsRow } from "../route/VariantsRow";
 import { StopCard } from "../stops/StopCard";
 import { StopPanel } from "../stops/StopPanel";
 import { dismissOffer, stopOffer } from "../stops/stopOffer";
-import { closeStops, stopSearch, toggleStopPanel } from "../stops/stopSearch";
+import { canStop, closeStops, stopSearch, toggleStopPanel } from "../stops/stopSearch";
 import { closePointPanel, tappedPoint } from "../tappedPoint";
 import { fold, toggle, unfolded } from "../unfolded";
 import { CompassNeedle } from "./CompassNeedle";
@@ -55,8 +54,6 @@ const TOP_ROOM = 104;
 /** Of that, what the row of chips takes. */
 const CHIPS_ROOM = 52;
 const STEP = ROUND + SP.s2;
-
-const hasWay = ({ dest, line }: RouteState): boolean => dest !== null && line !== null;
 
 export function MapControls(props: MapControlsProps) {
   const { running, isSearching, height, layout, hasVariants, ofMap, onOpen, ...themes } = props;
@@ -205,7 +202,7 @@ function ReportButton({ bottom }: { bottom: number }) {
 
 function StopButton({ bottom, isOpen }: { bottom: number; isOpen: boolean }) {
   const c = usePalette();
-  const isOffered = useSource(routeState, hasWay);
+  const isOffered = useSource(canStop);
   if (!isOffered) return null;
   return (
     <Tap

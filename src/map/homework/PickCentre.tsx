@@ -27,7 +27,7 @@ async function underCross(): Promise<LatLon | null> {
   }
 }
 
-export async function confirmCenterAsHomeWork(): Promise<void> {
+async function confirmCenterAsHomeWork(): Promise<void> {
   const mode = getPickMode();
   const place = mode && (await underCross());
   if (!place) return;

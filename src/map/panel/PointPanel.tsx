@@ -7,7 +7,7 @@ import type { LatLon } from "../../core/position";
 import { useSource } from "../../core/useSource";
 import { labelOf } from "../../drive/categories";
 import { type TextKey, t } from "../../i18n/engine";
-import { type RouteState, routeState } from "../../nav/routeState";
+import { routeState } from "../../nav/routeState";
 import { homework, pickMode, sameAs } from "../../nav/saved/homework";
 import { placeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
@@ -17,9 +17,10 @@ import { FS, R, SP, tint, usePalette } from "../../ui/theme";
 import { FloatingCard } from "../controls/FloatingCard";
 import { leadToPicked } from "../leadToPicked";
 import { addToiletAt } from "../points/addedToilets";
+import { WORTH_A_LOOK } from "../points/mapPois";
 import { toiletsLayer } from "../points/wanted";
 import { dropFavorite } from "../saved/favourites";
-import { toggleStopPanel } from "../stops/stopSearch";
+import { canStop, toggleStopPanel } from "../stops/stopSearch";
 import { closePointPanel, type TappedPoint, tappedPoint } from "../tappedPoint";
 import { unfold } from "../unfolded";
 import { Action } from "./Action";
@@ -32,8 +33,6 @@ import {
   makeNormal,
   removeSpot,
 } from "./pointActions";
-
-const hasWay = ({ dest, line }: RouteState): boolean => dest !== null && line !== null;
 
 /** The driver can judge a road only from near by. */
 const REPORT_WITHIN_M = 2000;
@@ -71,8 +70,6 @@ export function PointPanel({ bottom, maxHeight, running }: PointPanelProps) {
     </FloatingCard>
   );
 }
-
-const WORTH_A_LOOK = ["open_vacancies", "job_search", "discounts"];
 
 function badgeText(code: string): string {
   const key = `badge_${code}`;
@@ -112,7 +109,7 @@ function Actions({ point, running }: { point: TappedPoint; running: boolean }) {
   const { open } = useNav();
   const mode = useSource(pickMode);
   const hasDest = useSource(routeState, ({ dest }) => dest !== null);
-  const canStop = useSource(routeState, hasWay);
+  const isOnWay = useSource(canStop);
   const hasToilets = useSource(toiletsLayer);
   const { lat, lon, name, cat, poiId, favId } = point;
   const canReport = useSource(routeState, ({ lastFix }) => !poiId && !favId && isNear(lastFix, point));
@@ -163,7 +160,7 @@ function Actions({ point, running }: { point: TappedPoint; running: boolean }) {
       )}
       <HomeOrWorkAction kind="home" point={point} />
       <HomeOrWorkAction kind="work" point={point} />
-      {canStop && <Action icon="search" label={t("stop_search")} onPress={findStop} testID="point-stop" />}
+      {isOnWay && <Action icon="search" label={t("stop_search")} onPress={findStop} testID="point-stop" />}
       <Action icon="info" label={t("place_open")} onPress={openCard} testID="point-card" />
       {favId ? (
         <Action

@@ -64,7 +64,7 @@ export function frameMoved(next: Region): void {
 }
 
 /** Asks anew for the points of what the map shows. */
-export async function refreshHere(): Promise<void> {
+async function refreshHere(): Promise<void> {
   let bounds: Bounds | undefined = region?.bounds;
   try {
     bounds = await mapView().getBounds();

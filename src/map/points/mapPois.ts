@@ -67,7 +67,8 @@ function iconOf({ cat, dim }: PoiItem): string {
   return keys.find((key) => key in MAP_ICONS) ?? "other";
 }
 
-const WORTH_A_LOOK = ["open_vacancies", "job_search", "discounts"];
+/** The badges for which somebody may come. */
+export const WORTH_A_LOOK = ["open_vacancies", "job_search", "discounts"];
 
 /** Where labels compete for room, the lowest number wins. */
 function sortOf({ id, name, badges = [], dim, batch }: PoiItem, isHighlighted: boolean): number {

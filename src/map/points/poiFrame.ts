@@ -109,11 +109,6 @@ async function loadEvents(box: Box): Promise<void> {
   if (found.length || events.read().length) events.set(found);
 }
 
-/** After somebody changed an event. */
-export function reloadEvents(): void {
-  if (eventBox) void loadEvents(eventBox);
-}
-
 /** The next frame is asked for whatever the last one covers. */
 export function forgetFrame(): void {
   loaded = null;

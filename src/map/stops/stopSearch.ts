@@ -1,4 +1,5 @@
 // The list of places to stop at on the way, and what it was asked for.
+import { derive } from "../../core/derive";
 import { createState, type Source } from "../../core/state";
 import { getState, routeState } from "../../nav/routeState";
 import { resetChips } from "../chips/chipSearch";
@@ -6,6 +7,9 @@ import { chipCategory, wanted } from "../points/wanted";
 import { hereFor } from "../positionNow";
 import { closePointPanel } from "../tappedPoint";
 import { findStops, type StopCandidate } from "./findStops";
+
+/** Stops lie on the way to somewhere. */
+export const canStop = derive([routeState], ({ dest, line }) => dest !== null && line !== null);
 
 export const STOP_CATS = ["fuel", "food", "coffee", "toilets", "shop_food"] as const;
 

@@ -15,7 +15,7 @@ const LEGACY_STYLES = {
 export const legacyStyle = (id: unknown): (typeof LEGACY_STYLES)[keyof typeof LEGACY_STYLES] | null =>
   id === "night" || id === "light" ? LEGACY_STYLES[id] : null;
 
-export const styleIn = (stored: string | null): StyleId => (isStyleId(stored) ? stored : "street");
+const styleIn = (stored: string | null): StyleId => (isStyleId(stored) ? stored : "street");
 export const schemeIn = (stored: string | null, style: string | null): Scheme =>
   isScheme(stored) ? stored : (legacyStyle(style)?.scheme ?? "auto");
 
