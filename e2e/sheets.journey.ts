@@ -71,6 +71,19 @@ test("what a screen had opened comes back with it, and is the first to close", a
   await expect.poll(() => inFront(page)).toBe(null);
 });
 
+test("a screen that cannot be drawn says so, and costs nothing but itself", async () => {
+  const page = await gallery("sheets");
+  await press(page, "open-one");
+  await press(page, "open-socialperson");
+  await press(page, "break-socialperson");
+  await page.getByText("Something went wrong").waitFor();
+  await page.getByText("Retry").click();
+  await page.getByTestId("text-socialperson").fill("noodles");
+  await press(page, "break-socialperson");
+  await back(page);
+  await expect.poll(() => inFront(page)).toBe("Feed");
+});
+
 test("of the sheets that a screen opens, the latest lies above the others", async () => {
   const page = await gallery("sheets");
   await press(page, "open-one");

@@ -13,7 +13,7 @@ import { keepAwake } from "../platform/keepAwake";
 import { links } from "../platform/links";
 import { sharedText } from "../platform/sharedText";
 import { WelcomeScreen } from "../settings/welcome/WelcomeScreen";
-import { DialogHost } from "../ui/kit";
+import { DialogHost, Guard } from "../ui/kit";
 import { PaletteContext } from "../ui/theme";
 import { useFonts } from "../ui/useFonts";
 import { Home } from "./Home";
@@ -64,7 +64,9 @@ export function Root() {
         <StatusBar barStyle={dark ? "light-content" : "dark-content"} />
         {/* Decoded while the app starts: the knob must not come up without its face. */}
         <Image source={knob} fadeDuration={0} aria-hidden style={styles.unseen} />
-        <Filling />
+        <Guard>
+          <Filling />
+        </Guard>
         <DialogHost c={c} />
       </View>
     </PaletteContext>

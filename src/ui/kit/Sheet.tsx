@@ -27,6 +27,7 @@ import { takeReader } from "../../platform/readerFocus";
 import { Icon } from "../icons/Icon";
 import { FS, LAYER, type Palette, PaletteContext, SP, TAP, usePalette } from "../theme";
 import { BeneathSheets } from "./BeneathSheets";
+import { Guard } from "./Guard";
 import { SheetFooter } from "./SheetFooter";
 import {
   createPile,
@@ -161,7 +162,9 @@ function SheetPanel({
   const contentPalette = isLive && !isCovered ? c : lateColours;
   const content = hasContent && (
     <PaletteContext value={contentPalette}>
-      <Kept isLive={isLive}>{children}</Kept>
+      <Guard>
+        <Kept isLive={isLive}>{children}</Kept>
+      </Guard>
     </PaletteContext>
   );
 

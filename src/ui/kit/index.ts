@@ -9,6 +9,7 @@ export { CountBadge } from "./CountBadge";
 export { DialogHost } from "./DialogHost";
 export { Field, type FieldHandle } from "./Field";
 export { Fold } from "./Fold";
+export { Guard } from "./Guard";
 export { Heading } from "./Heading";
 export { IconBtn } from "./IconBtn";
 export { Labelled } from "./Labelled";

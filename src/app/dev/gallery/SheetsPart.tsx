@@ -83,6 +83,8 @@ function Screen({ c, id }: { c: Palette; id: ScreenId }) {
   const [isPicking, setPicking] = useState(false);
   const [isInviting, setInviting] = useState(false);
   const [isAsking, setAsking] = useState(false);
+  const [isBroken, setBroken] = useState(false);
+  if (isBroken) throw new Error("Broken on purpose");
   const next = CHAIN[CHAIN.indexOf(id) + 1];
   return (
     <>
@@ -109,6 +111,7 @@ function Screen({ c, id }: { c: Palette; id: ScreenId }) {
         <Txt c={c}>{t("sign_out_confirm")}</Txt>
       </Popup>
       <Btn c={c} title="Close all" variant="ghost" onPress={closeAll} />
+      <Btn c={c} title="Break this screen" onPress={() => setBroken(true)} testID={`break-${id}`} />
       {Array.from({ length: 40 }, (_, index) => (
         <Entry key={index} c={c} place={index + 1} />
       ))}
