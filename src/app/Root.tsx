@@ -86,7 +86,7 @@ function Filling() {
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
+  fill: { flex: 1, justifyContent: "center" },
   // A phone decodes no picture without a size.
   unseen: { position: "absolute", width: 116, height: 116, opacity: 0, pointerEvents: "none" },
 });
