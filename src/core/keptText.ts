@@ -79,7 +79,7 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
     if (retrying) return;
     retrying = setTimeout(() => {
       retrying = undefined;
-      void inTurn(() => settle(replaced));
+      void inLine();
     }, retryMs);
     retryMs = Math.min(2 * retryMs, RETRY_MAX_MS);
   }
@@ -87,14 +87,15 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
   /** Reads the text and writes it back with what is held and `how`. `since` counts the replacements before it. */
   async function settle(since: number, how?: Change): Promise<string | null | undefined> {
     const old = isKnown() ? value : await store.getItem(key).catch(() => undefined);
-    if (old !== undefined) inStore = old;
     const isStale = replaced !== since;
+    const isAsBefore = old === undefined || (old === inStore && !isStale);
+    if (old !== undefined) inStore = old;
     if (!how && isStale) return value ?? null;
     const changes = how ? [...held, how] : held;
     if (old === undefined && changes.length === 0) return undefined;
 
-    // Until the store answers, this context goes on from what it knows: what is held is in it already.
-    const before = old === undefined ? (value ?? null) : held.reduce(bringIn, old);
+    // What this context knows has all that is held in it already. On a full phone that is more and more.
+    const before = isAsBefore ? (value ?? null) : held.reduce(bringIn, old);
     const text = how ? how(before) : before;
     if (!isStale) {
       isSure ||= old !== undefined;
@@ -105,6 +106,11 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
     return text;
   }
 
+  const inLine = (how?: Change): Promise<string | null | undefined> => {
+    const since = replaced;
+    return inTurn(() => settle(since, how));
+  };
+
   return {
     peek: () => value ?? null,
     onChange(listener) {
@@ -113,15 +119,12 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
     },
     isSure: () => isSure,
     async lookUp() {
-      if (isKnown() && changing === 0) return value;
-      const since = replaced;
-      return inTurn(() => settle(since));
+      return isKnown() && changing === 0 ? value : inLine();
     },
     async change(how) {
-      const since = replaced;
       changing++;
       try {
-        return (await inTurn(() => settle(since, how))) ?? null;
+        return (await inLine(how)) ?? null;
       } finally {
         changing--;
       }

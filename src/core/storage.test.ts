@@ -104,3 +104,11 @@ test("what the store did not take is brought in later, but never over what the o
   expect(await Promise.all(keys.map(storage.get))).toEqual(["7", null, "companion"]);
   expect(await ui.storage.get("qv_trip_km")).toBe("7");
 });
+
+test("on a full phone a change is made once, not again with each one after it", async () => {
+  const { storage, broken } = await context();
+  broken.write = true;
+  const change = vi.fn((old: string | null) => `${old ?? ""}x`);
+  for (let i = 0; i < 5; i++) await storage.change("qv_rp_buf", change);
+  expect([await storage.get("qv_rp_buf"), change.mock.calls.length]).toEqual(["xxxxx", 5]);
+});
