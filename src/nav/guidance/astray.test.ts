@@ -7,6 +7,7 @@ import {
   leftAt,
   type Phone,
   passedAt,
+  scattered,
   spot,
   startPhone,
   thenFixes,
@@ -190,6 +191,22 @@ test("a turn in a tunnel is announced if it was near before, and the next one ri
     "Turn right",
     "In 400 meters, Turn left",
   ]);
+});
+
+test("on a weak signal, each turn has its word, and the way back on a divided road leads there", async () => {
+  const phone = await startPhone();
+  const rows = carFixes({
+    through: [spot("health-phet-rattana-dental-clinic"), spot("money-khwan-ngoen-bank-atm-4")],
+  });
+  await headFor(phone, "money-khwan-ngoen-bank-atm-4", rows[0] as Fix);
+  await driveOn(phone, scattered(rows, 40), { everyS: 3 });
+  const turns = turnsOf(rows, phone.lines[0]?.line.maneuvers ?? [], phone.heard());
+  expect(turns.map(({ maneuver: { mod }, near }) => [mod, near !== undefined])).toContainEqual([
+    "uturn",
+    true,
+  ]);
+  expect(turns.filter(({ near, gapM }) => !near && gapM > 90)).toEqual([]);
+  expect(said(phone, /You have arrived/)).toHaveLength(1);
 });
 
 test("somebody who walks at 50 km/h is guided as a driver", async () => {

@@ -88,8 +88,8 @@ export async function onFix(
   const atMs = Date.now();
   const sinceFixMs = lastFixAt ? atMs - lastFixAt : null;
   lastFixAt = atMs;
-  const isSure = heading !== null && speedKmh >= HEADING_MIN_KMH && !weakFix({ accM });
-  const direction = isSure ? Math.round(heading + 360) % 360 : null;
+  const isMoving = heading !== null && speedKmh >= HEADING_MIN_KMH;
+  const direction = isMoving ? Math.round(heading + 360) % 360 : null;
   try {
     await takeIn({ lat, lon, speedKmh, heading: direction, accM, atMs }, sinceFixMs);
   } finally {

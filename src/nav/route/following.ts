@@ -3,6 +3,7 @@
 import { isWithin } from "../../core/elapsed";
 import { haversine } from "../../core/geo";
 import type { LatLon } from "../../core/position";
+import { weakFix } from "../guidance/offRouteDetector";
 import { locate, type Place } from "../line/locate";
 import { placeTurns } from "../line/placeTurns";
 import { type MeasuredLine, measure, placeAt, pointAt } from "../line/routeGeometry";
@@ -95,7 +96,7 @@ export function see(sight: Sight, manIdx: number): void {
     following = { ...following, place: now, furthest: furthest && furthest.atM > now.atM ? furthest : now };
   }
   last = sight;
-  if (sight.heading !== null) kept = { heading: sight.heading, atMs: sight.atMs };
+  if (sight.heading !== null && !weakFix(sight)) kept = { heading: sight.heading, atMs: sight.atMs };
 }
 
 /** The maneuver that comes next for somebody who takes the line up where the car is. */
