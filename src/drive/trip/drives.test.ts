@@ -311,6 +311,7 @@ describe("odd positions", () => {
       "scattered between high buildings",
       fixes.map((fix, i) => [{ ...fix, lon: fix.lon + (i % 2 ? 40 : 0) / 108_600, acc: 40 }]),
     ],
+    ["vague, with 0 for an unknown speed", fixes.map((fix) => [{ ...fix, speed: 0, acc: 50 }])],
     [
       "told again, several at once",
       fixes.flatMap((fix, i) => [[fix], fixes.slice(Math.max(0, i - 3), i + 1)]),

@@ -27,10 +27,10 @@ const STANDING_MS = 0.5;
 
 /**
  * At a light the positions go on wandering about. While the phone says that it stands, they lead nowhere: the way
- * goes on from where it was, and nothing of it is lost.
+ * goes on from where it was. So nothing of it is lost when the phone drives, and says 0 for a speed it does not know.
  */
-const isStanding = ({ speed, acc }: Fix, segmentM: number): boolean =>
-  speed !== null && speed < STANDING_MS && segmentM <= (acc ?? 0);
+const isStanding = (from: Fix, { speed, acc }: Fix, apartM: number): boolean =>
+  speed !== null && speed < STANDING_MS && apartM <= (from.acc ?? 0) + (acc ?? 0);
 
 /** Less exact positions wander about by more than a car drives from one to the next. */
 const VAGUE_M = 20;
@@ -64,11 +64,12 @@ export function count(before: Mark | null, batch: readonly Fix[], trip: string, 
     news.push(fix);
     const from = mark?.isCut ? null : mark;
     const apartM = from ? haversine(from.lat, from.lon, fix.lat, fix.lon) : 0;
-    const drivenM = from && reckonedM(from, fix, apartM);
-    const wayM = drivenM ?? apartM;
-    const km = (mark?.km ?? startKm) + (usableSegment(wayM) ? wayM / 1000 : 0);
-    const stays = from && drivenM === null && isStanding(fix, apartM);
-    mark = stays ? { ...from, ts: fix.ts } : { ...fix, trip, km };
+    if (from && isStanding(from, fix, apartM)) {
+      mark = { ...from, ts: fix.ts, speed: fix.speed };
+      continue;
+    }
+    const wayM = (from && reckonedM(from, fix, apartM)) ?? apartM;
+    mark = { ...fix, trip, km: (mark?.km ?? startKm) + (usableSegment(wayM) ? wayM / 1000 : 0) };
   }
   return { mark, news, mocked };
 }
