@@ -5,6 +5,7 @@ import { device } from "../platform/device";
 import { KEYS } from "./config";
 import { createListeners } from "./listeners";
 import { caught } from "./navlog/record";
+import type { Source } from "./state";
 import * as storage from "./storage";
 
 export const LANGS = ["ru", "en", "th"] as const;
@@ -36,6 +37,11 @@ const listeners = createListeners(caught("language.setLang.notify"));
 export const uiLang = (): UiLang => interfaceLang;
 export const lang = (): Lang => contentLang;
 export const onLangChange = (listener: () => void): (() => void) => listeners.add(listener);
+/** For what is made anew in another language. */
+export const chosenLang: Source<UiLang> = {
+  read: uiLang,
+  onChange: (listener) => onLangChange(() => listener(uiLang())),
+};
 
 function take(code: UiLang): void {
   interfaceLang = code;

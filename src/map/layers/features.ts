@@ -3,6 +3,7 @@
 import type { Feature, FeatureCollection, Geometry } from "geojson";
 import { highlights, knownHighlight } from "../../ads/highlights";
 import { derive } from "../../core/derive";
+import { chosenLang } from "../../core/language";
 import type { Source } from "../../core/state";
 import { labelOf } from "../../drive/categories";
 import { passDots } from "../../drive/guide/passDots";
@@ -17,7 +18,7 @@ import { addedToilets } from "../points/addedToilets";
 import { frameLabels } from "../points/labelFrame";
 import { catColor, type PoiItem, toGeoJson } from "../points/mapPois";
 import { frameEvents, framePois } from "../points/poiFrame";
-import { contentLang, wanted } from "../points/wanted";
+import { wanted } from "../points/wanted";
 import { branchesAhead, branchesOf } from "../route/divergences";
 import { type RouteSplit, splitRoute } from "../route/routeSplit";
 import { savedSpots } from "../saved/favourites";
@@ -90,7 +91,7 @@ export const turnOffLines = derive([turnOffs], (all) =>
 
 const reports = derive([roadReports], shown);
 export const officialLines = derive([reports], govLines);
-export const reportPoints = derive([reports, contentLang], (items) => reportFeatures(items));
+export const reportPoints = derive([reports, chosenLang], (items) => reportFeatures(items));
 
 // Points of interest and saved spots
 
@@ -149,7 +150,7 @@ export const tripLine = derive([pastTrip], (trip) =>
       : [],
   ),
 );
-export const tripDots = derive([pastTrip], (trip) => {
+export const tripDots = derive([pastTrip, chosenLang], (trip) => {
   const [first, last] = [trip?.track[0], trip?.track.at(-1)];
   if (!trip || !first || !last || trip.track.length < 2) return collection([]);
   const end = ([lon, lat]: readonly [number, number], kind: string, label: string) =>

@@ -2,7 +2,7 @@
 // language of the map's names.
 import { KEYS } from "../../core/config";
 import { derive } from "../../core/derive";
-import { lang, onLangChange } from "../../core/language";
+import { chosenLang } from "../../core/language";
 import { createState, type Source } from "../../core/state";
 import { getFlag, setFlag } from "../../core/stored";
 import * as categories from "../../drive/categories";
@@ -42,11 +42,8 @@ export interface Wanted {
   readable: boolean;
 }
 
-/** For what is written anew in another language. */
-export const contentLang = { read: lang, onChange: onLangChange };
-
 export const wanted = derive(
-  [chosen, chipCategory, toilets, derive([shownStyle], ({ names }) => names), contentLang],
+  [chosen, chipCategory, toilets, derive([shownStyle], ({ names }) => names), chosenLang],
   ({ cats, readableOnly }, chip, hasToilets, names): Wanted => {
     const own = chip ? [chip] : cats;
     return {

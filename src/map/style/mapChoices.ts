@@ -1,7 +1,7 @@
 // How the user wants the map to look, as it is stored.
 import { KEYS } from "../../core/config";
 import { derive } from "../../core/derive";
-import { lang } from "../../core/language";
+import { chosenLang, lang } from "../../core/language";
 import { peek } from "../../core/storage";
 import { sourceOf } from "../../core/stored";
 import { isScheme, isStyleId, type Scheme, type StyleId } from "./styleTable";
@@ -31,8 +31,12 @@ const text = (key: string) => sourceOf(key, () => peek(key));
 
 /** For screens: at once what was chosen, while the map may still be loading it. */
 export const mapChoices = derive(
-  [KEYS.mapStyle, KEYS.mapScheme, KEYS.latin, KEYS.traffic, KEYS.pitch3d, KEYS.autozoom].map(text),
-  (style = null, scheme = null, latin = null, traffic, pitch, zoom = null) => ({
+  [
+    // Who has chosen no letters reads those of his language.
+    chosenLang,
+    ...[KEYS.mapStyle, KEYS.mapScheme, KEYS.latin, KEYS.traffic, KEYS.pitch3d, KEYS.autozoom].map(text),
+  ],
+  (_, style = null, scheme = null, latin = null, traffic, pitch, zoom = null) => ({
     style: styleIn(style),
     scheme: schemeIn(scheme, style),
     names: namesIn(latin),

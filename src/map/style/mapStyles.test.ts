@@ -120,3 +120,11 @@ test("a choice of an older version becomes today's", async () => {
   await maps.setScheme("dusk");
   expect(await maps.currentScheme()).toBe("auto");
 });
+
+test("who has chosen no letters for the map reads those of his language, whichever it is by now", async () => {
+  await start("en");
+  const { mapChoices } = await import("./mapChoices");
+  expect(mapChoices.read().names).toBe("own");
+  await (await import("../../core/language")).setLang("th");
+  expect(mapChoices.read().names).toBe("th");
+});

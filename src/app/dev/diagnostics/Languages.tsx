@@ -1,4 +1,4 @@
-import { EXTRA_LABEL, lang, onLangChange, setLang, type UiLang, uiLang } from "../../../core/language";
+import { chosenLang, EXTRA_LABEL, lang, setLang, type UiLang } from "../../../core/language";
 import { useSource } from "../../../core/useSource";
 import { sayApp } from "../../../drive/voice/voiceQueue";
 import { inSpeech, speak, t } from "../../../i18n/engine";
@@ -10,13 +10,11 @@ import { Fact, Section, Wrap } from "./parts";
 const NAMES: Readonly<Record<UiLang, string>> = { ru: "Русский", en: "English", th: "ไทย", ...EXTRA_LABEL };
 const CODES = Object.keys(NAMES) as UiLang[];
 
-const interfaceLanguage = { read: uiLang, onChange: onLangChange };
-
 const prompt = (): string =>
   [t("man_dist_m", { n: 400 }), t("man_turn_left"), t("man_onto_name", { name: "Sukhumvit" })].join(", ");
 
 export function Languages({ c }: { c: Palette }) {
-  const chosen = useSource(interfaceLanguage);
+  const chosen = useSource(chosenLang);
   return (
     <Section title="Languages" c={c}>
       <Wrap>
