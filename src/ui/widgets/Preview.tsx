@@ -113,7 +113,7 @@ function MapPicture({
   const map = PREVIEW_MAP[mapDark ? "dark" : "light"];
   const line = { fill: "none", strokeLinecap: "round", strokeLinejoin: "round" } as const;
   return (
-    <Svg width="100%" height={height} viewBox="0 0 170 150" preserveAspectRatio="xMidYMid slice">
+    <Svg width="100%" height={height} viewBox="0 0 170 150" preserveAspectRatio="xMidYMin slice">
       <Rect width={170} height={150} fill={map.ground} />
       <Path d="M120 0Q150 40 170 44V0Z" fill={map.water} />
       <Rect x={12} y={92} width={34} height={24} rx={4} fill={map.park} />
