@@ -4,9 +4,12 @@ import { translitLatin } from "../../i18n/grammar";
 
 /** With the vowel signs that Thai and others write above and below their letters. */
 const NO_LETTER = /[^\p{L}\p{M}\p{N}]+/gu;
-const ADMIN_WORD =
-  /^(?:провинци[яиюе]|район|округ|уезд|подрайон|(?:sub-?)?(?:province|district)|tambon|amphoe|changwat)(?=[\s,.:-]|$)/i;
-const THAI_ADMIN_PREFIX = /^(?:จังหวัด|อำเภอ|ตำบล)/;
+/** The words for kinds of areas, for use in patterns. */
+export const ADMIN_WORDS =
+  "(?:провинци[яиюе]|район|округ|уезд|подрайон|(?:sub-?)?(?:province|district)|tambon|amphoe|changwat)";
+const LEADING_ADMIN_WORD = new RegExp(`^${ADMIN_WORDS}(?=[\\s,.:-]|$)`, "i");
+/** Thai writes it in one with the name. */
+export const THAI_ADMIN_PREFIX = /^(?:จังหวัด|อำเภอ|ตำบล)/;
 const TWO_LETTERS = /\p{L}.*\p{L}/su;
 /** A kilometre post or a checkpoint. */
 const ROAD_POST = /^(?:km|км|кпп)[\s.\-_/]*\d*$/i;
@@ -35,7 +38,7 @@ export function noteAdmin(names: readonly Name[]): void {
   adminNames = new Set(all.length > ADMIN_LIMIT ? all.slice(-ADMIN_KEEP) : all);
 }
 
-const beginsAsArea = (name: string): boolean => ADMIN_WORD.test(name) || THAI_ADMIN_PREFIX.test(name);
+const beginsAsArea = (name: string): boolean => LEADING_ADMIN_WORD.test(name) || THAI_ADMIN_PREFIX.test(name);
 
 /** The part in front of the areas where a place lies: "Central Festival, Kathu, Phuket" without the last two. */
 export function trimAdminTail(name: Name): string {

@@ -2,18 +2,16 @@
 // `inSpeech` that of the voice, otherwise that of the screens.
 import { gram, t } from "../../i18n/engine";
 import { fmtMeters, fmtNum } from "../../i18n/numberTexts";
+import { ADMIN_WORDS, THAI_ADMIN_PREFIX } from "./placeNames";
 
-const ADMIN_WORD =
-  "провинци[яиюе]|район|округ|уезд|подрайон|(?:sub-?)?(?:province|district)|tambon|amphoe|changwat";
-const LEADING = new RegExp(`^(?:${ADMIN_WORD})[\\s,.-]+`, "i");
-const TRAILING = new RegExp(`[\\s,.-]+(?:${ADMIN_WORD})$`, "i");
-const THAI_LEADING = /^(?:จังหวัด|อำเภอ|ตำบล)/;
+const LEADING = new RegExp(`^${ADMIN_WORDS}[\\s,.-]+`, "i");
+const TRAILING = new RegExp(`[\\s,.-]+${ADMIN_WORDS}$`, "i");
 
 const capitalised = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 
 /** A name with the word for its kind in front, which a Russian sentence needs in another case. */
 export function withKind(kind: string | undefined, name: string, forSpeech: boolean): string {
-  const bare = name.trim().replace(LEADING, "").replace(TRAILING, "").replace(THAI_LEADING, "").trim();
+  const bare = name.trim().replace(LEADING, "").replace(TRAILING, "").replace(THAI_ADMIN_PREFIX, "").trim();
   const word = (kind ?? "").trim();
   if (!word || bare.toLowerCase().startsWith(word.toLowerCase())) return bare;
   if (!forSpeech) return `${capitalised(word)} ${bare}`;
