@@ -7,6 +7,8 @@ export interface LatLon {
   lon: number;
 }
 
+export const metresBetween = (a: LatLon, b: LatLon): number => haversine(a.lat, a.lon, b.lat, b.lon);
+
 export interface CurrentPlace {
   /** The ISO country code. */
   country: string | null;

@@ -1,5 +1,5 @@
 // Tells from a few positions that a drive has begun. Knows no clock and no phone: all it needs comes in.
-import { haversine } from "../../core/geo";
+import { metresBetween } from "../../core/position";
 import type { Position } from "../../platform/location.types";
 
 type Sample = Pick<Position, "lat" | "lon" | "speedMs" | "atMs">;
@@ -22,7 +22,7 @@ function speedMsOf(sample: Sample, last: Sample | null): number {
   if (sample.speedMs && sample.speedMs > 0) return sample.speedMs;
   const gapMs = last ? sample.atMs - last.atMs : 0;
   if (!last || gapMs <= GAP_MS.least || gapMs >= GAP_MS.most) return 0;
-  const distM = haversine(last.lat, last.lon, sample.lat, sample.lon);
+  const distM = metresBetween(last, sample);
   return distM > STILL_M ? distM / (gapMs / 1000) : 0;
 }
 

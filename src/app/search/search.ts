@@ -4,12 +4,11 @@ import { getTier } from "../../account/tier";
 import { KEYS } from "../../core/config";
 import { derive } from "../../core/derive";
 import { mark } from "../../core/featureMarks";
-import { haversine } from "../../core/geo";
 import { lang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
 import * as netState from "../../core/netState";
 import { createPassingText } from "../../core/passingText";
-import type { LatLon } from "../../core/position";
+import { type LatLon, metresBetween } from "../../core/position";
 import { createState } from "../../core/state";
 import { peek } from "../../core/storage";
 import { nearCats } from "../../drive/categories";
@@ -84,7 +83,7 @@ async function locate(): Promise<LatLon | null> {
   });
   const here = position && { lat: position.lat, lon: position.lon };
   const { here: before, near } = read();
-  const isElsewhere = here && before && haversine(here.lat, here.lon, before.lat, before.lon) > ELSEWHERE_M;
+  const isElsewhere = here && before && metresBetween(here, before) > ELSEWHERE_M;
   change({ here, near: isElsewhere ? [] : near });
   return here;
 }
@@ -178,7 +177,7 @@ async function take(place: SavedPlace): Promise<void> {
   // The phone may have travelled since the field was opened.
   const here = await locate();
   if (here) {
-    const km = Math.round(haversine(here.lat, here.lon, place.lat, place.lon) / 100) / 10;
+    const km = Math.round(metresBetween(here, place) / 100) / 10;
     record("search_km", { km, name: place.name ?? "" }, here);
   }
   await setDest(place, here, "search");

@@ -1,6 +1,6 @@
 // How the driver moves, as far as positions tell: many phones give no heading or speed of their own.
-import { bearingTo, haversine, segSpeed } from "../../core/geo";
-import type { LatLon } from "../../core/position";
+import { bearingTo, segSpeed } from "../../core/geo";
+import { type LatLon, metresBetween } from "../../core/position";
 import type { GuideFix } from "../trip/receivers";
 
 export interface Heading {
@@ -36,7 +36,7 @@ function nextHeading(
   if (!from) return { heading, headingFrom: here };
   // Positions that scatter widely show a direction only over a longer way.
   const enoughM = (fix.acc ?? 0) > HEADING_MOVE_M ? 3 * (fix.acc ?? 0) : HEADING_MOVE_M;
-  if (haversine(from.lat, from.lon, here.lat, here.lon) < enoughM) return { heading, headingFrom: from };
+  if (metresBetween(from, here) < enoughM) return { heading, headingFrom: from };
   const deg = bearingTo(from.lat, from.lon, here.lat, here.lon);
   return { heading: { deg, atMs: now, src: "move" }, headingFrom: here };
 }

@@ -1,6 +1,7 @@
 // Which point of interest is told next, and in which words.
-import { alongCross, haversine, type RelKey } from "../../core/geo";
+import { alongCross, type RelKey } from "../../core/geo";
 import { lang } from "../../core/language";
+import { metresBetween } from "../../core/position";
 import { inSpeech, t } from "../../i18n/engine";
 import type { Destination } from "../../nav/routeState";
 import type { NearbyPoint } from "./api";
@@ -38,7 +39,7 @@ export const sightKeys = (point: Candidate): string[] =>
   isSight(point) ? [`sight:${point.id}`, sightNameKey(nameOf(point))] : [];
 
 function isDestination(point: Candidate, dest: Destination): boolean {
-  if (haversine(point.lat, point.lon, dest.lat, dest.lon) <= DEST_NEAR_M) return true;
+  if (metresBetween(point, dest) <= DEST_NEAR_M) return true;
   const [own, its] = [adminKey(nameOf(point)), adminKey(dest.name ?? "")];
   const isLong = Math.min(own.length, its.length) >= DEST_NAME_CHARS;
   return isLong && (own.includes(its) || its.includes(own));

@@ -1,5 +1,5 @@
 import { bearingTo, haversine } from "../../core/geo";
-import type { LatLon } from "../../core/position";
+import { type LatLon, metresBetween } from "../../core/position";
 
 const METRES_PER_DEGREE = 111_195;
 /** Nearer than this the server's own words for the distance still fit. */
@@ -16,7 +16,7 @@ interface Seen {
 export function seenFrom<T extends Seen>(thing: T, asked: LatLon, here: LatLon): T {
   const { m, bearing } = thing;
   if (m === undefined || bearing === undefined) return thing;
-  if (haversine(asked.lat, asked.lon, here.lat, here.lon) < SAME_SPOT_M) return thing;
+  if (metresBetween(asked, here) < SAME_SPOT_M) return thing;
   const angle = (bearing * Math.PI) / 180;
   const lat = asked.lat + (m * Math.cos(angle)) / METRES_PER_DEGREE;
   const metresPerLon = METRES_PER_DEGREE * Math.cos((asked.lat * Math.PI) / 180);

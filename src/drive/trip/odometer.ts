@@ -1,6 +1,7 @@
 // How the positions of a trip become kilometres.
 import * as v from "valibot";
-import { haversine, usableSegment } from "../../core/geo";
+import { usableSegment } from "../../core/geo";
+import { metresBetween } from "../../core/position";
 import { Fix, isRepeated } from "./fix";
 
 /**
@@ -63,7 +64,7 @@ export function count(before: Mark | null, batch: readonly Fix[], trip: string, 
     if (mark && isRepeated(fix.ts, mark.ts)) continue;
     news.push(fix);
     const from = mark?.isCut ? null : mark;
-    const apartM = from ? haversine(from.lat, from.lon, fix.lat, fix.lon) : 0;
+    const apartM = from ? metresBetween(from, fix) : 0;
     if (from && isStanding(from, fix, apartM)) {
       mark = { ...from, ts: fix.ts, speed: fix.speed };
       continue;

@@ -1,5 +1,5 @@
 // A saved spot stands for the point of interest at its place, and takes that point's name.
-import { haversine } from "../../core/geo";
+import { metresBetween } from "../../core/position";
 import type { Favorite } from "../../places/api";
 import type { PoiItem } from "../points/mapPois";
 
@@ -26,7 +26,7 @@ function nearest(spot: Favorite, pois: readonly PoiItem[]): { poi: PoiItem; apar
   let best: { poi: PoiItem; apartM: number } | null = null;
   for (const poi of pois) {
     if (Math.abs(poi.lat - spot.lat) > NEAR_DEG || Math.abs(poi.lon - spot.lon) > NEAR_DEG) continue;
-    const apartM = haversine(spot.lat, spot.lon, poi.lat, poi.lon);
+    const apartM = metresBetween(spot, poi);
     if (apartM <= NEAR_M && apartM <= (best?.apartM ?? NEAR_M)) best = { poi, apartM };
   }
   return best;

@@ -1,7 +1,7 @@
 // Finds out whether the driver has left the line at a position, from what was seen since the line was taken up.
 import { isWithin } from "../../core/elapsed";
-import { bearingTo, haversine, relAngle } from "../../core/geo";
-import type { LatLon } from "../../core/position";
+import { bearingTo, relAngle } from "../../core/geo";
+import { type LatLon, metresBetween } from "../../core/position";
 import type { Place } from "../line/locate";
 import type { MeasuredLine } from "../line/routeGeometry";
 import type { Following, Sight } from "../route/following";
@@ -40,12 +40,10 @@ const detector = initDetectState();
 let farSince = 0;
 let settling: Settling = { line: null, at: { lat: 0, lon: 0 }, pathM: 0, onLine: false };
 
-const apart = (a: LatLon, b: LatLon): number => haversine(a.lat, a.lon, b.lat, b.lon);
-
 function settle({ line }: Following, offM: number, sight: Sight, guide: GuideParams): Settling {
   if (settling.line !== line) settling = { line, at: sight, pathM: 0, onLine: false };
   if (weakFix(sight)) return settling;
-  const pathM = settling.pathM + apart(settling.at, sight);
+  const pathM = settling.pathM + metresBetween(settling.at, sight);
   settling = { line, at: sight, pathM, onLine: settling.onLine || offM <= guide.OFF_ROUTE_M / 2 };
   return settling;
 }
@@ -81,7 +79,7 @@ export function findDeparture(
   if (!place) return null;
   const { offM } = place;
   const { pathM, onLine } = settle(following, offM, sight, guide);
-  if (apart(sight, dest) <= guide.OFF_ROUTE_FINISH_M) {
+  if (metresBetween(sight, dest) <= guide.OFF_ROUTE_FINISH_M) {
     resetDetectState(detector);
     return null;
   }

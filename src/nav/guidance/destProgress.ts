@@ -1,6 +1,6 @@
 // Tells how far it still is, that it is close, and that the driver is there.
-import { haversine } from "../../core/geo";
 import { caught, record } from "../../core/navlog/record";
+import { metresBetween } from "../../core/position";
 import { trimAdminTail } from "../../drive/guide/placeNames";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { gram, t } from "../../i18n/engine";
@@ -59,15 +59,15 @@ function tellDistance(leftKm: number, byRoad: boolean): void {
   );
 }
 
-export function watchDestination(dest: Destination, { speedKmh, lat, lon }: Sight, guide: GuideParams): void {
+export function watchDestination(dest: Destination, sight: Sight, guide: GuideParams): void {
   const { remainKm, remainRoad } = getState();
   const { arrived, almost, stopAt } = readProgress();
   if (arrived || remainKm === null) return;
   const now = evalDestProgress({
-    dm: haversine(lat, lon, dest.lat, dest.lon),
+    dm: metresBetween(sight, dest),
     roadM: remainKm * 1000,
     hasRoad: remainRoad,
-    speedKmh,
+    speedKmh: sight.speedKmh,
     guide,
     stopAt,
     now: Date.now(),

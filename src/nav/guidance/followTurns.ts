@@ -1,7 +1,7 @@
 // Leads the driver from one maneuver to the next: says what is due, and keeps the distance that the screen shows.
 import { isWithin } from "../../core/elapsed";
-import { haversine } from "../../core/geo";
 import { record } from "../../core/navlog/record";
+import { metresBetween } from "../../core/position";
 import { getQueueDiagnostics } from "../../drive/voice/voiceQueue";
 import { changeProgress, readProgress } from "../progress";
 import { type Following, headingNote, type Sight } from "../route/following";
@@ -41,7 +41,7 @@ export function followTurns(
       maneuvers,
       turnsAtM,
       hereM: place.atM,
-      distanceTo: ({ lat, lon }) => haversine(sight.lat, sight.lon, lat, lon),
+      distanceTo: (maneuver) => metresBetween(sight, maneuver),
     },
     guide,
   );

@@ -1,10 +1,10 @@
 // What follows when the driver leaves the line: saying so once, asking for another way, telling what came of it.
 // One departure is one episode, until the driver is back or a new line is there.
 import { isWithin } from "../../core/elapsed";
-import { haversine, relAngle } from "../../core/geo";
+import { relAngle } from "../../core/geo";
 import { caught, record } from "../../core/navlog/record";
 import { tally } from "../../core/navlog/tally";
-import type { LatLon } from "../../core/position";
+import { type LatLon, metresBetween } from "../../core/position";
 import { note } from "../../core/traceLog";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
@@ -37,8 +37,6 @@ interface Episode {
 let episode: Episode | null = null;
 let saidOffAt = 0;
 let saidRebuiltAt = 0;
-
-const apart = (a: LatLon, b: LatLon): number => haversine(a.lat, a.lon, b.lat, b.lon);
 
 /** The driver is back on the line. */
 export function endEpisode(): void {
@@ -138,7 +136,7 @@ export function leaveRoute(left: Departure, sight: Sight, guide: GuideParams): v
     episode = its;
     tellDeparture(its, left, sight);
   }
-  its.pathM += apart(its.at, sight);
+  its.pathM += metresBetween(its.at, sight);
   its.at = sight;
   if (planning || its.isAsking || hasJustPlanned(guide.REPLAN_COOLDOWN_MS)) return;
   reroute(its, left, sight).catch(caught("route.reroute"));

@@ -1,7 +1,7 @@
 // What each position means to the guidance: the speed limit, the next turn, whether the car is still on its line,
 // the way that is left. Nothing here waits for the server.
-import { haversine } from "../../core/geo";
 import { caught, record } from "../../core/navlog/record";
+import { metresBetween } from "../../core/position";
 import { getVehicle, mainDrivingVehicle, setVehicle, type Vehicle } from "../../drive/vehicle";
 import { findMissingRoad } from "../route/destination";
 import { readFollowing, type Sight, see } from "../route/following";
@@ -33,18 +33,18 @@ async function leaveWalking({ speedKmh, accM, atMs }: Sight): Promise<Vehicle> {
 }
 
 /** Measures the way that is left from the furthest place reached: turning back makes it no longer. */
-function measureWay({ lat, lon }: Sight, dest: Destination): void {
+function measureWay(sight: Sight, dest: Destination): void {
   const { furthest, line } = readFollowing() ?? {};
   if (furthest && line) {
     keep({ prog: furthest, remainKm: (line.lengthM - furthest.atM) / 1000, remainRoad: true });
   } else {
-    keep({ remainKm: haversine(lat, lon, dest.lat, dest.lon) / 1000, remainRoad: false });
+    keep({ remainKm: metresBetween(sight, dest) / 1000, remainRoad: false });
   }
 }
 
-function releaseStop({ lat, lon }: Sight, { STOP_ARRIVE_M }: GuideParams): void {
+function releaseStop(sight: Sight, { STOP_ARRIVE_M }: GuideParams): void {
   const { stop } = getState();
-  if (!stop || haversine(lat, lon, stop.lat, stop.lon) > STOP_ARRIVE_M) return;
+  if (!stop || metresBetween(sight, stop) > STOP_ARRIVE_M) return;
   keep({ stop: null });
   void savePlan();
 }

@@ -1,4 +1,4 @@
-import { haversine } from "../../core/geo";
+import { metresBetween } from "../../core/position";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { getState, type Maneuver } from "../routeState";
 import { manCmd, manDistWord, manRoad } from "./maneuverPhrases";
@@ -7,7 +7,6 @@ const rounded = (metres: number | null): number | null => metres && Math.round(m
 
 /** Says what to do next; from afar also in how many metres. */
 export function sayManeuver(maneuver: Maneuver, distM: number | null, manIdx: number): void {
-  const { lat, lon } = maneuver;
   const makeText = (): string => {
     const command = manCmd(maneuver);
     if (!command) return maneuver.text ?? "";
@@ -21,7 +20,7 @@ export function sayManeuver(maneuver: Maneuver, distM: number | null, manIdx: nu
       return {
         decided_m: rounded(distM),
         play_m: rounded(manDist),
-        play_straight_m: lastFix && rounded(haversine(lastFix.lat, lastFix.lon, lat, lon)),
+        play_straight_m: lastFix && rounded(metresBetween(lastFix, maneuver)),
         manIdx,
         manIdxNow,
       };

@@ -1,6 +1,7 @@
 // Warns of what lies ahead: once a trip, from as far as its kind deserves.
-import { alongCross, bearingTo, haversine } from "../../core/geo";
+import { alongCross, bearingTo } from "../../core/geo";
 import { currentTrip } from "../../core/navlog/record";
+import { metresBetween } from "../../core/position";
 import { beat } from "../../core/traceLog";
 import type { WarningQuery } from "../../drive/trip/receivers";
 import { isMuted, sayApp } from "../../drive/voice/voiceQueue";
@@ -57,7 +58,7 @@ const keyOf = ({ id, kind, lat, lon }: RoadReport): string =>
 
 /** The booths of one toll station, or the potholes of one bad stretch, deserve one word. */
 const standTogether = (a: RoadReport, b: RoadReport): boolean =>
-  a.kind === b.kind && haversine(a.lat, a.lon, b.lat, b.lon) <= TOGETHER_M;
+  a.kind === b.kind && metresBetween(a, b) <= TOGETHER_M;
 
 /** The distance in steps of half a kilometre, or of a hundred metres. */
 function distanceWord(distM: number): string {
@@ -81,8 +82,9 @@ const isTooFast = (speedKmh: number, limitKmh: number | null): boolean =>
   limitKmh === null || speedKmh > limitKmh + CAM_OVER_KMH;
 
 /** The way to a report as the compass tells it, in metres; below 0 for one behind, null for one beside the road. */
-function aheadByHeading({ lat, lon, heading }: WarningQuery, report: RoadReport): number | null {
-  const distM = haversine(lat, lon, report.lat, report.lon);
+function aheadByHeading(query: WarningQuery, report: RoadReport): number | null {
+  const { lat, lon, heading } = query;
+  const distM = metresBetween(query, report);
   if (heading === null) return distM;
   const { along, cross } = alongCross(distM, bearingTo(lat, lon, report.lat, report.lon), heading);
   return along > 0 && cross > BESIDE_M ? null : along;
@@ -103,7 +105,7 @@ function aheadOnLine(
 
 /** Checks every report around against the newest position. */
 export async function evalAnnounce(query: WarningQuery): Promise<void> {
-  const { lat, lon, speedKmh, limitKmh, phoneVoice, suppressCamera } = query;
+  const { speedKmh, limitKmh, phoneVoice, suppressCamera } = query;
   const trip = currentTrip();
   if (trip !== saidOn) {
     forgetSaid();
@@ -120,7 +122,7 @@ export async function evalAnnounce(query: WarningQuery): Promise<void> {
     const rangeM = REP_ANNOUNCE_M[kind];
     const key = keyOf(report);
     if (!rangeM || (isCamera && suppressCamera) || said.has(key)) continue;
-    if (haversine(lat, lon, report.lat, report.lon) > rangeM * LOOK_AT) continue;
+    if (metresBetween(query, report) > rangeM * LOOK_AT) continue;
     const aheadM = isOnLine ? aheadOnLine(line, place.atM, report, rangeM) : aheadByHeading(query, report);
     if (aheadM === null || aheadM > rangeM) continue;
     if (aheadM <= HERE_M) {

@@ -1,7 +1,6 @@
 // Choosing where to go, and dropping it again.
-import { haversine } from "../../core/geo";
 import { caught, record } from "../../core/navlog/record";
-import type { LatLon } from "../../core/position";
+import { type LatLon, metresBetween } from "../../core/position";
 import { note } from "../../core/traceLog";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
@@ -55,7 +54,7 @@ export async function setDest(
     await saved;
     return;
   }
-  beginMilestones(haversine(from.lat, from.lon, dest.lat, dest.lon) / 1000);
+  beginMilestones(metresBetween(from, dest) / 1000);
   const isFound = await findRoad(from);
   await saved;
   const isStillWanted = getState().dest === dest && readProgress().wantsRoad && !getState().planning;

@@ -2,7 +2,7 @@
 // that nothing learnt on the old one clings to it.
 import { isWithin } from "../../core/elapsed";
 import { haversine } from "../../core/geo";
-import type { LatLon } from "../../core/position";
+import { type LatLon, metresBetween } from "../../core/position";
 import { weakFix } from "../guidance/offRouteDetector";
 import { locate, type Place } from "../line/locate";
 import { placeTurns } from "../line/placeTurns";
@@ -71,7 +71,7 @@ function firstPlace({ line, turnsAtM }: Following, manIdx: number, sight: Sight)
 function nextPlace({ line }: Following, before: Place, seen: Sight, sight: Sight): Place {
   const seconds = Math.max(0, sight.atMs - seen.atMs) / 1000;
   const reckonedM = ((seen.speedKmh + sight.speedKmh) / 2 / 3.6) * seconds;
-  const apartM = haversine(seen.lat, seen.lon, sight.lat, sight.lon);
+  const apartM = metresBetween(seen, sight);
   const reachM = Math.max(apartM, reckonedM) * DETOUR + SLACK_M;
   return locate(line, before, { ...sight, drivenM: reckonedM || apartM, reachM });
 }
@@ -101,11 +101,11 @@ export function see(sight: Sight, manIdx: number): void {
 
 /** The maneuver that comes next for somebody who takes the line up where the car is. */
 function findNextManeuverIdx({ maneuvers, turnsAtM, place }: Following): number {
-  const next = maneuvers.findIndex(({ type, lat, lon }, idx) => {
-    if (type === "depart") return false;
+  const next = maneuvers.findIndex((maneuver, idx) => {
+    if (maneuver.type === "depart") return false;
     if (!place || !last) return true;
     const aheadM = (turnsAtM[idx] ?? 0) - place.atM;
-    return aheadM >= 0 && Math.max(aheadM, haversine(last.lat, last.lon, lat, lon)) > UNDER_WAY_M;
+    return aheadM >= 0 && Math.max(aheadM, metresBetween(last, maneuver)) > UNDER_WAY_M;
   });
   if (next >= 0) return next;
   return place ? Math.max(0, maneuvers.length - 1) : 0;

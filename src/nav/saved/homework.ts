@@ -3,10 +3,9 @@
 import * as v from "valibot";
 import { text, textOrEmpty } from "../../core/checked";
 import { KEYS } from "../../core/config";
-import { haversine } from "../../core/geo";
 import { createListeners } from "../../core/listeners";
 import { caught } from "../../core/navlog/record";
-import type { LatLon } from "../../core/position";
+import { type LatLon, metresBetween } from "../../core/position";
 import { createState, type Source } from "../../core/state";
 import { stored } from "../../core/stored";
 import { t } from "../../i18n/engine";
@@ -81,7 +80,7 @@ export const clearRecents = (): Promise<void> =>
 export function addRecent({ lat, lon, name }: SavedPlace): Promise<void> {
   const entry = { lat, lon, name: name ?? "" };
   const isOther = (one: Recent): boolean =>
-    one.name !== entry.name && haversine(one.lat, one.lon, lat, lon) > SAME_PLACE_M;
+    one.name !== entry.name && metresBetween(one, entry) > SAME_PLACE_M;
   return change((before) => ({
     ...before,
     recents: [entry, ...before.recents.filter(isOther)].slice(0, MAX_RECENTS),
@@ -97,7 +96,7 @@ export function sameAs(
 ): boolean {
   if (!place) return false;
   if (pid || place.pid) return place.pid === pid;
-  return Boolean(lat && lon && haversine(place.lat, place.lon, lat, lon) < SAME_PLACE_M);
+  return Boolean(lat && lon && metresBetween(place, { lat, lon }) < SAME_PLACE_M);
 }
 
 export const homeLabel = (home: SavedPlace | null): string => t(home ? "hw_home" : "hw_set_home");

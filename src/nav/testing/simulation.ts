@@ -9,6 +9,7 @@ import * as region from "../../../dev/region/region.ts";
 import { createServer, newPhone, START_MS } from "../../../dev/testing/phone.ts";
 import { haversine } from "../../core/geo";
 import type { Lang } from "../../core/language";
+import { metresBetween } from "../../core/position";
 import { webStorage } from "../../platform/browser/webStorage";
 import type { Maneuver, RouteLine } from "../api";
 
@@ -190,7 +191,7 @@ export function turnsOf(
     const passedS = passed[idx];
     if (!before || passedS === undefined || maneuver.type === "arrive") return [];
     const said = (isFar: boolean) => heard.find(({ turn }) => turn?.idx === idx && turn.isFar === isFar);
-    const gapM = haversine(before.lat, before.lon, maneuver.lat, maneuver.lon);
+    const gapM = metresBetween(before, maneuver);
     return [{ maneuver, passedS, gapM, near: said(false), far: said(true) }];
   });
 }
