@@ -3,6 +3,7 @@
 import type * as v from "valibot";
 import { appState } from "../platform/appState";
 import { entriesOf, parsed } from "./checked";
+import { createLine } from "./line";
 import * as storage from "./storage";
 
 const SEND_AT = 20;
@@ -94,22 +95,19 @@ export function createOutbox<T>({
     if (isAway || kept.length > 0) await keep();
   }
 
-  let last: Promise<void> = Promise.resolve();
-  let isNextDue = false;
+  const inTurn = createLine();
+  /** The one that waits. On a silent network it takes along what comes meanwhile. */
+  let next: Promise<void> | undefined;
 
   function flush(): Promise<void> {
     clearTimeout(timer);
     timer = undefined;
     addedSinceSend = 0;
-    // On a silent network the one that waits takes along what comes meanwhile.
-    if (!isNextDue) {
-      isNextDue = true;
-      last = last.then(() => {
-        isNextDue = false;
-        return sendBatch();
-      });
-    }
-    return last;
+    next ??= inTurn(() => {
+      next = undefined;
+      return sendBatch();
+    });
+    return next;
   }
 
   return {
