@@ -71,7 +71,7 @@ async function sendProgress(): Promise<void> {
 }
 
 /** Only who drove a trip of which something waits is still to be known. */
-const tidyDrivers = (): Promise<void> =>
+export const tidyDrivers = (): Promise<void> =>
   inTurn(async () => {
     const [running, traced, left] = [await lookUp(KEYS.tripId), await tracedTrips(), await waiting.lookUp()];
     if (running === undefined || !traced || !left) return;
@@ -88,7 +88,6 @@ async function sendWaiting(): Promise<boolean> {
     if (delivery === "taken" || isHopeless)
       await waiting.change((all) => all.filter((other) => other.tripId !== report.tripId));
   }
-  await tidyDrivers();
   return true;
 }
 

@@ -16,7 +16,7 @@ import { forgetHeld, takeHeld } from "./ingest";
 import { ensurePermissions } from "./permissions";
 import { allowRuns, endRuns } from "./pipeline";
 import { readReceivers } from "./receivers";
-import { leaveReport, sendReports, unsyncedKm } from "./reports";
+import { leaveReport, sendReports, tidyDrivers, unsyncedKm } from "./reports";
 import { flushRoute } from "./route";
 import { screensHear } from "./screensHear";
 import { beginUpdates, beginWatch, startHeartbeat, stopHeartbeat, stopUpdates, stopWatch } from "./sources";
@@ -159,6 +159,7 @@ const LAST_SENDS = 4;
 async function sendRest(): Promise<void> {
   await sendReports();
   for (let sends = 0; sends < LAST_SENDS && (await flushRoute(true)); sends++);
+  await tidyDrivers();
 }
 
 let starting: Promise<TripStartResult> | null = null;
