@@ -26,6 +26,7 @@ export function TripsScreen({ c: own, onDone }: TripsScreenProps) {
   useEffect(() => {
     if (!isOpen) return;
     let isWanted = true;
+    setFailed(false);
     void trips().then((reply) => {
       if (!isWanted) return;
       setFailed(!reply?.trips);
