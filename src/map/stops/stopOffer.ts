@@ -57,9 +57,12 @@ export async function removeNow(): Promise<void> {
 
 /** While the map is on the screen; gives the function that ends it. */
 export function start(): () => void {
+  let { dest: before } = routeState.read();
   const end = routeState.onChange(({ dest, stop }) => {
     const offer = state.read();
-    if (offer && (!dest || (offer.what === "remove" && !stop))) dismissOffer();
+    // What a stop costs on the way to one place says nothing of another.
+    if (offer && (dest !== before || (offer.what === "remove" && !stop))) dismissOffer();
+    before = dest;
   });
   return () => {
     end();
