@@ -35,7 +35,7 @@ export function Root() {
     const ends = [
       keepAwake(),
       appearance.followSun(),
-      me.forgetWithAccount(),
+      me.follow(),
       drive.followAccount(),
       findMissingRoads(),
       appState.onChange((state) => {

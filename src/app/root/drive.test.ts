@@ -59,15 +59,17 @@ describe("a trip", () => {
     expect(app.me.read()?.trips_count).toBe(1);
   });
 
-  test("earned only what it added, also where the server told on the road what the account had", async () => {
+  test("adds to what the account had, also where the server told of that only on the road", async () => {
     const app = await openApp();
     await app.storage.set("qv_ticket", "ticket-nok");
-    app.me.forgetWithAccount();
+    app.me.follow();
     app.account.changed();
     await app.drive.play(road(11));
     await app.its.startDrive("center_btn");
+    await pass(3000);
     await app.me.refreshMe();
     await pass(10 * MIN);
+    expect(app.its.read().medalKm).toBeNull();
     await app.its.stopDrive("center_btn");
     await pass(100);
     const had = 340;

@@ -69,8 +69,6 @@ let isStarting = false;
 let isStopping = false;
 let timers: ReturnType<typeof setInterval>[] = [];
 
-const isSame = (text: string | undefined, key: Parameters<typeof t>[0]): boolean => text === t(key);
-
 type StartSource = "center_btn" | "auto_motion";
 type StopSource = "center_btn" | "idle_timeout" | "idle_prompt";
 
@@ -111,7 +109,7 @@ function begin(source: StartSource, { problem }: TripStartResult): void {
     void getVehicle().then(playStart);
     void warnBeforeTrip();
   }
-  if (problem && !isSame(problem, "perm_bg_partial")) keepNote(problem);
+  if (problem && problem !== t("perm_bg_partial")) keepNote(problem);
 }
 
 function endTimers(): void {
@@ -120,8 +118,12 @@ function endTimers(): void {
 }
 
 async function followKm(): Promise<void> {
+  if (!before) {
+    before = sumsOf(me.read());
+    // What the account had reached already rings no bell.
+    if (before) await medals.check(before.km);
+  }
   const km = await currentKm();
-  before ??= sumsOf(me.read());
   const medal = await medals.check((before?.km ?? 0) + km);
   if (!read().running) return;
   change({ km });

@@ -1,8 +1,8 @@
 // The profile that the server last gave for whoever uses the app; null until it answered.
-
 import { identify, type UserProfile } from "../../account/identify";
 import * as account from "../../core/account";
 import { caught } from "../../core/navlog/record";
+import * as netState from "../../core/netState";
 import { createState } from "../../core/state";
 import { syncFromProfile } from "../../drive/voice/spokenName";
 
@@ -21,5 +21,17 @@ export async function refreshMe(): Promise<UserProfile | null> {
   return profile;
 }
 
-/** What was known of one account says nothing of the next. Gives the function that ends it. */
-export const forgetWithAccount = (): (() => void) => account.onChange(() => state.set(null));
+/** Forgets one account with the next, and asks again after a start without a network. Gives the function that ends it. */
+export function follow(): () => void {
+  let wasOffline = false;
+  const ends = [
+    account.onChange(() => state.set(null)),
+    netState.onChange((net) => {
+      if (net === "online" && wasOffline && !read()) void refreshMe();
+      wasOffline ||= net === "offline";
+    }),
+  ];
+  return () => {
+    for (const end of ends) end();
+  };
+}
