@@ -316,6 +316,12 @@ describe("odd positions", () => {
       "told again, several at once",
       fixes.flatMap((fix, i) => [[fix], fixes.slice(Math.max(0, i - 3), i + 1)]),
     ],
+    [
+      "every second, a few metres apart",
+      Array.from({ length: 1486 }, (_, i) => [
+        { ...fixes[0], lat: 12 + (i * 4) / 111_195, ts: START_MS + i * 1000, speed: 4 } as Fix,
+      ]),
+    ],
     ["out of order", fixes.map((fix, i) => [fixes[i % 2 ? i - 1 : i + 1] ?? fix])],
     [
       "an hour earlier from the middle on",

@@ -19,10 +19,18 @@ export type Mark = v.InferOutput<typeof Mark>;
 
 export interface Counted {
   mark: Mark | null;
-  /** The real positions that were not told before. */
+  /** The real positions that are followed. */
   news: readonly Fix[];
   mocked: number;
 }
+
+/**
+ * The watch and the background task each tell a position every three seconds, but seldom the same one. From one to
+ * the other the way is mostly too short to count, or made of their differing errors: so one of them is followed.
+ */
+const HARDLY_LATER_MS = 2000;
+const isHardlyLater = (ts: number, newestTs: number): boolean =>
+  ts > newestTs && ts - newestTs < HARDLY_LATER_MS;
 
 const STANDING_MS = 0.5;
 
@@ -61,7 +69,7 @@ export function count(before: Mark | null, batch: readonly Fix[], trip: string, 
       if (mark) mark = { ...mark, isCut: true };
       continue;
     }
-    if (mark && isRepeated(fix.ts, mark.ts)) continue;
+    if (mark && (isRepeated(fix.ts, mark.ts) || isHardlyLater(fix.ts, mark.ts))) continue;
     news.push(fix);
     const from = mark?.isCut ? null : mark;
     const apartM = from ? metresBetween(from, fix) : 0;
