@@ -203,6 +203,10 @@ test.each([
   ["en", "Кафе Орхидея", "cafe", "cafe Kafe Orkhideia, straight ahead, 520 meters"],
   ["ru", "Wat Chalong วัดฉลอง", "храм", "храм Ват Чалонг, прямо по курсу, 520 метров"],
   ["th", "Кафе Орхидея", "", "Kafe Orkhideia, อยู่ข้างหน้า, 520 เมตร"],
+  ["en", "People's Bank, Kata", "bank", "People's Bank, Kata, straight ahead, 520 meters"],
+  ["th", "กาแฟฝน", "ร้านกาแฟ", "ร้านกาแฟฝน, อยู่ข้างหน้า, 520 เมตร"],
+  ["th", "สวนมุก", "สวนสาธารณะ", "สวนมุก, อยู่ข้างหน้า, 520 เมตร"],
+  ["th", "ร้านป้าแดง", "ร้านกาแฟ", "ร้านกาแฟ ร้านป้าแดง, อยู่ข้างหน้า, 520 เมตร"],
 ])("to a driver who hears %s, %s (%s) is %s", async (lang, name, what, spoken) => {
   const { guide, go, heard } = await phone({ lang, around: () => ({ items: [point(700, name, { what })] }) });
   guide.start();

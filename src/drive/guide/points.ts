@@ -70,23 +70,27 @@ export const isHeardInTime = (
 ): boolean =>
   heading === null ? distM > DEST_NEAR_M : alongCross(distM, bearing, heading).along >= speedMs * HEARING_S;
 
-const wordsOf = (text: string): string[] => text.toLowerCase().match(/[\p{L}\p{M}\p{N}]+/gu) ?? [];
+const wordsOf = (text: string): string[] => text.toLowerCase().match(/[\p{L}\p{M}\p{N}]{3,}/gu) ?? [];
 
-/** "Sap Udom Bank" is a bank, and "Petrol at Deng's" sells bottled petrol. */
-function tellsKind(name: string, kind: string): boolean {
-  const [own, its] = [wordsOf(name), wordsOf(kind)];
-  return (
-    name.toLowerCase().startsWith(kind.toLowerCase()) || own[0] === its[0] || own.includes(its.at(-1) ?? "")
-  );
-}
+/** "Sap Udom Bank" is a bank, and "Samran Coffee" a coffee shop. */
+const tellsKind = (name: string, kind: string): boolean =>
+  name.toLowerCase().startsWith(kind.toLowerCase()) ||
+  wordsOf(kind).some((word) => wordsOf(name).includes(word));
+
+/**
+ * Thai writes no blanks between words, and says none twice: สวนสาธารณะ and สวนมุก are สวนมุก, ร้านกาแฟ and
+ * กาแฟฝน are ร้านกาแฟฝน. Only ร้าน, a shop of any kind, does not tell which.
+ */
+const joined = (kind: string, name: string): string =>
+  `${kind} ${name}`
+    .replace(/^(?!ร้าน)(\p{Script=Thai}{3,})\S* (?=\1)/u, "")
+    .replace(/(\p{Script=Thai}{3,}) \1/u, "$1");
 
 /** With the kind of place in front, unless the name tells it: "temple Wat Chalong", but "Orchid Cafe". */
 export function spokenName(point: NearbyPoint): string {
   const name = readableName(tidyName(nameOf(point)), lang());
   const kind = readableName((point.what ?? "").trim(), lang());
-  if (!name || !kind) return name || kind;
-  // Thai writes no blanks: ร้านก๋วยเตี๋ยว and ก๋วยเตี๋ยวเรือ are one ร้านก๋วยเตี๋ยวเรือ.
-  return tellsKind(name, kind) ? name : `${kind} ${name}`.replace(/(\p{Script=Thai}{3,}) \1/u, "$1");
+  return !name || !kind || tellsKind(name, kind) ? name || kind : joined(kind, name);
 }
 
 /** "Cafe Orchid, on your right, 150 m". */
