@@ -125,6 +125,15 @@ function recordCrash(error: unknown, fatal: boolean): void {
   queue.put([crash]);
 }
 
+/** For who catches an error that should never be; it throws none of its own. */
+export function reportCrash(error: unknown, fatal = false): void {
+  try {
+    recordCrash(error, fatal);
+  } catch {
+    // Whoever else wants to hear of the error must do so in any case.
+  }
+}
+
 /** What the server has not taken yet. */
 export const waiting = (): readonly CrashRecord[] => queue.read();
 
@@ -156,11 +165,7 @@ export function install(): void {
   isInstalled = true;
   const earlier = uncaughtErrors.getHandler();
   uncaughtErrors.setHandler((error, isFatal) => {
-    try {
-      recordCrash(error, Boolean(isFatal));
-    } catch {
-      // The earlier handler must hear of the error in any case.
-    }
+    reportCrash(error, isFatal);
     // It may end the app: the record is on disk by now.
     earlier?.(error, isFatal);
   });

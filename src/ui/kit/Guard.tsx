@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from "react";
-import { caught } from "../../core/navlog/record";
+import { reportCrash } from "../../core/crashReporter";
 import { t } from "../../i18n/engine";
 import { ScreenState } from "./ScreenState";
 
@@ -10,7 +10,7 @@ export class Guard extends Component<{ children?: ReactNode }, { hasFailed: bool
   static getDerivedStateFromError = () => ({ hasFailed: true });
 
   override componentDidCatch(error: unknown): void {
-    caught("screens.draw")(error);
+    reportCrash(error);
   }
 
   override render(): ReactNode {

@@ -229,7 +229,9 @@ function SheetPanel({
             )}
             {footer ? (
               <SheetFooter c={c}>
-                <Kept isLive={open}>{footer}</Kept>
+                <Guard>
+                  <Kept isLive={open}>{footer}</Kept>
+                </Guard>
               </SheetFooter>
             ) : null}
           </AboveKeyboard>
