@@ -22,3 +22,13 @@ export async function hereFor(where: string): Promise<LatLon | null> {
   // The end of an earlier trip may lie far behind.
   return (isDriving.read() && getState().lastFix) || positionNow(where);
 }
+
+/** For a new destination. Nobody waits for a position there: without one, the next one brings the way. */
+export async function startFor(where: string): Promise<LatLon | null> {
+  try {
+    return await location.lastKnown(FRESH_MS);
+  } catch (error) {
+    caught(where)(error);
+    return null;
+  }
+}

@@ -14,10 +14,10 @@ import {
 import { showDialog } from "../../ui/kit";
 import { MapChip } from "../chips/MapChip";
 import type { HomeOrWork } from "../panel/pointActions";
-import { positionNow } from "../positionNow";
+import { startFor } from "../positionNow";
 
 async function go(place: SavedPlace): Promise<void> {
-  const here = await positionNow("HomeWorkChips.tap.pos");
+  const here = await startFor("HomeWorkChips.tap.pos");
   mark("goal");
   await setDest(place, here, "chip");
 }
