@@ -2,6 +2,7 @@
 // another screen draws it anew.
 import { memo, type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import * as account from "../core/account";
+import { derive } from "../core/derive";
 import { createListeners } from "../core/listeners";
 import { useSource } from "../core/useSource";
 import { useNav } from "../navigation/NavContext";
@@ -56,17 +57,8 @@ const Drawn = ({ id, host }: { id: ScreenId; host: ScreenHost }): ReactNode => d
 
 /** Another key whenever the screen has to begin afresh. */
 function useBeginnings(id: ScreenId): string {
-  const { begins = [] } = SCREENS[id];
+  const [begins] = useState(() => derive(SCREENS[id].begins ?? [], (...counts) => counts.join(".")));
   const [replacements, setReplacements] = useState(0);
   useEffect(() => replaced.add((cause) => cause !== id && setReplacements((count) => count + 1)), [id]);
-  const counters = useSource({
-    read: () => begins.map((source) => source.read()).join("."),
-    onChange(listener) {
-      const ends = begins.map((source) => source.onChange(listener));
-      return () => {
-        for (const end of ends) end();
-      };
-    },
-  });
-  return `${replacements}:${counters}`;
+  return `${replacements}:${useSource(begins)}`;
 }

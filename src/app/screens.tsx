@@ -3,7 +3,7 @@
 import type { ReactNode } from "react";
 import * as account from "../core/account";
 import { caught } from "../core/navlog/record";
-import type { Source } from "../core/state";
+import type { Readable } from "../core/state";
 import { useSource } from "../core/useSource";
 import { TripsScreen } from "../drive/trip/TripsScreen";
 import { t } from "../i18n/engine";
@@ -56,16 +56,13 @@ interface Screen {
   /** Missing: that of the menu. */
   title?: () => string;
   /** A change of one of these discards what the screen shows. */
-  begins?: readonly Source<number>[];
+  begins?: readonly Readable<number>[];
   sheet?: Pick<SheetProps, "fills" | "onRefresh">;
 }
 
 /** A screen that shows what belongs to an account. */
 const ofAccount = [account];
-const filled = <T,>(slot: HandoffSlot<T>): Source<number> => ({
-  read: slot.openSeq,
-  onChange: (listener) => slot.onChange(() => listener(slot.openSeq())),
-});
+const filled = <T,>({ openSeq, onChange }: HandoffSlot<T>): Readable<number> => ({ read: openSeq, onChange });
 
 export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   catsall: { draw: (host) => <CatsAllScreen onDone={host.close} />, title: () => t("chip_all") },

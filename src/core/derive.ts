@@ -1,10 +1,4 @@
-import type { Source } from "./state";
-
-/** A `Source`, or anything else that can be read and tells when it changed. */
-interface Readable<T> {
-  read(): T;
-  onChange(listener: () => void): () => void;
-}
+import type { Readable, Source } from "./state";
 
 type Values<S extends readonly Readable<unknown>[]> = {
   [K in keyof S]: S[K] extends Readable<infer T> ? T : never;

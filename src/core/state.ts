@@ -9,6 +9,12 @@ export interface Source<T> {
   onChange(listener: (value: T) => void): () => void;
 }
 
+/** A `Source`, or anything else that can be read and tells when it changed. */
+export interface Readable<T> {
+  read(): T;
+  onChange(listener: () => void): () => void;
+}
+
 export interface State<T> extends Source<T> {
   /** Replaces the state, then tells the listeners; the same value again tells nobody. */
   set(next: T): void;

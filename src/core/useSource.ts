@@ -1,10 +1,5 @@
 import { useSyncExternalStore } from "react";
-
-/** A `Source`, or anything else that can be read and tells when it changed. */
-interface Readable<T> {
-  read(): T;
-  onChange(listener: () => void): () => void;
-}
+import type { Readable } from "./state";
 
 /**
  * The current value of a source, or what `select` takes of it: the component is drawn again when that is
