@@ -2,8 +2,6 @@
 import type { ImageURISource } from "react-native";
 import { PICTURES } from "../../assets/map-icons/pictures";
 
-export { REPORT_COLORS } from "./reportColors";
-
 type Pictures = Readonly<Record<string, ImageURISource>>;
 
 const { "heading-arrow": headingArrow, "fav-pin": favPin, ...rest } = PICTURES;

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { mark } from "../../core/featureMarks";
 import { pickLang } from "../../i18n/engine";
 import { Tap } from "../../ui/kit";
@@ -25,29 +25,40 @@ export function ThemeRow({ bottom, palette, dark, onThemeChanged }: Themes & { b
     onThemeChanged?.();
   };
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={[styles.row, { bottom, backgroundColor: c.card, borderColor: c.line }]}
-      contentContainerStyle={styles.themes}
-      testID="theme-row"
-    >
-      {THEMES.map(({ key, title }) => (
-        <Tap key={key} onPress={() => void choose(key)} style={styles.theme} testID={`theme-${key}`}>
-          <Preview compact themeKey={key} dark={dark} label={pickLang(title)} active={key === palette} />
-        </Tap>
-      ))}
-    </ScrollView>
+    <View style={[styles.room, { bottom }]}>
+      <View style={[styles.row, { backgroundColor: c.card, borderColor: c.line }]} testID="theme-row">
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.themes}>
+          {THEMES.map(({ key, title }) => (
+            <Tap key={key} onPress={() => void choose(key)} style={styles.theme} testID={`theme-${key}`}>
+              <Preview
+                compact
+                themeKey={key}
+                dark={dark}
+                label={pickLang(title) ?? title.ru}
+                active={key === palette}
+              />
+            </Tap>
+          ))}
+        </ScrollView>
+      </View>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  row: {
+  /** The row is as wide as its themes, and no wider than this. */
+  room: {
     position: "absolute",
-    maxWidth: "100%",
+    left: SP.s2,
     right: BESIDE_BUTTONS,
+    flexDirection: "row",
+    justifyContent: "flex-end",
+    pointerEvents: "box-none",
+  },
+  row: {
     height: 108,
-    flexGrow: 0,
+    flexShrink: 1,
+    overflow: "hidden",
     borderWidth: 1,
     borderRadius: R.lg,
     boxShadow: LIFT.button,
