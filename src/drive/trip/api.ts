@@ -59,11 +59,11 @@ const TripRow = v.object({
   points: number,
 });
 export type TripRow = v.InferOutput<typeof TripRow>;
-export const TripsReply = v.object({ trips: listOf(TripRow) });
+const TripsReply = v.object({ trips: listOf(TripRow) });
 
 export const trips = () => ask(TripsReply, { path: "/svc/trips", fields: {} });
 
-export const TripReply = v.object({
+const TripReply = v.object({
   /** Pairs of longitude and latitude, in this order. */
   track: listOf(v.tuple([v.number(), v.number()])),
   trip: record({ from: textOrNumber, km: number }),

@@ -21,7 +21,7 @@ const hours = v.fallback(v.array(v.fallback(v.nullable(v.number()), null)), []);
 const Forecast = v.object({ hourly: v.object({ weathercode: hours, precipitation_probability: hours }) });
 export type Forecast = v.InferOutput<typeof Forecast>;
 
-export const isRainLikely = ({ hourly }: Forecast): boolean =>
+const isRainLikely = ({ hourly }: Forecast): boolean =>
   hourly.weathercode.some(
     (code, hour) =>
       RAIN_CODES.has(code ?? 0) && (hourly.precipitation_probability[hour] ?? 0) >= LIKELY_PERCENT,
