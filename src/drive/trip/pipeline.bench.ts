@@ -15,11 +15,12 @@ const fixAt = (i: number): Fix => ({
 });
 
 /** A trip that has gone on for so many positions. */
-async function driving(count: number, net: "up" | "down") {
+async function driving(count: number, net: "up" | "down", isFull = false) {
   newPhone();
   createServer().net = net;
-  const { trip, handleFixes } = await runProgram();
+  const { trip, handleFixes, store } = await runProgram();
   await trip.startTrip("center_btn");
+  store.broken.write = isFull;
   let i = 0;
   const deliver = () => handleFixes([fixAt(i++)], "подписка");
   while (i < count) await deliver();
@@ -32,7 +33,8 @@ test.for([
   ["in the first minute", 20, "up"],
   ["after ten hours", TEN_HOURS, "up"],
   ["after ten hours without a network", TEN_HOURS, "down"],
-] as const)("a delivery of positions %s", async ([when, count, net], { bench }) => {
-  const deliver = await driving(count, net);
+  ["after ten hours without a network on a full phone", TEN_HOURS, "down", true],
+] as const)("a delivery of positions %s", async ([when, count, net, isFull], { bench }) => {
+  const deliver = await driving(count, net, isFull);
   await bench(when, deliver).run();
 });
