@@ -78,12 +78,13 @@ test("marks outlive an app that is ended on a silent network", async () => {
   const first = await run();
   for (const name of ["a", "b"]) first.mark(name);
   first.background();
+  first.mark("c");
   // Away from the foreground the phone runs no timers, so no time-out ends the request.
   await vi.advanceTimersByTimeAsync(0);
   vi.clearAllTimers();
   set({ json: {} });
   await run();
-  expect(taken).toEqual(["a b"]);
+  expect(taken).toEqual(["a b c"]);
 });
 
 test("of more than 300 waiting marks the newest stay", async () => {

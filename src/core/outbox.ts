@@ -110,13 +110,19 @@ export function createOutbox<T>({
     return next;
   }
 
+  /** The app may end before an answer comes, and no timer may run any more. */
+  function sendAway(): void {
+    void keep();
+    void flush();
+  }
+
   return {
     flush,
     add(entry) {
       queue = newest([...queue, entry]);
       addedSinceSend++;
-      // Away from the foreground no timer may run any more: the end of a trip would wait there and be lost.
-      if (addedSinceSend >= sendAt || isAway) void flush();
+      if (isAway) sendAway();
+      else if (addedSinceSend >= sendAt) void flush();
       else timer ??= setTimeout(flush, SEND_DELAY_MS);
     },
     start() {
@@ -126,10 +132,7 @@ export function createOutbox<T>({
       void flush();
       appState.onChange((state) => {
         isAway = state !== "active";
-        if (!isAway) return;
-        // First: the app may end before an answer comes.
-        void keep();
-        void flush();
+        if (isAway) sendAway();
       });
     },
   };
