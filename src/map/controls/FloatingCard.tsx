@@ -3,21 +3,22 @@ import { type LayoutChangeEvent, type StyleProp, StyleSheet, View, type ViewStyl
 import { LIFT, R, SP, usePalette } from "../../ui/theme";
 
 interface FloatingCardProps {
-  /** How far it stands above the screen's lower edge. */
-  bottom: number;
+  /** How far it stands from the screen's upper or lower edge. */
+  top?: number;
+  bottom?: number;
   children?: ReactNode;
   onLayout?: (event: LayoutChangeEvent) => void;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 }
 
-/** Lies over the map as wide as the screen, within a thumb's reach. */
-export function FloatingCard({ bottom, children, onLayout, style, testID }: FloatingCardProps) {
+/** Lies over the map as wide as the screen. */
+export function FloatingCard({ top, bottom, children, onLayout, style, testID }: FloatingCardProps) {
   const c = usePalette();
   return (
     <View
       onLayout={onLayout}
-      style={[styles.card, { bottom, backgroundColor: c.card, borderColor: c.line }, style]}
+      style={[styles.card, { top, bottom, backgroundColor: c.card, borderColor: c.line }, style]}
       testID={testID}
     >
       {children}

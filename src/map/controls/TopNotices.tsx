@@ -7,9 +7,9 @@ import { IconBtn, Txt } from "../../ui/kit";
 import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
 import { closePastTrip, pastTrip } from "../pastTrip";
 import { sayLine } from "../sayLine";
+import { FloatingCard } from "./FloatingCard";
 
 export function PastTripBar({ top }: { top: number }) {
-  const c = usePalette();
   const shown = useSource(pastTrip);
   if (!shown) return null;
   const { trip, stops } = shown;
@@ -19,12 +19,12 @@ export function PastTripBar({ top }: { top: number }) {
     stops.length ? t("trips_stops", { n: stops.length }) : t("trips_no_stops"),
   ];
   return (
-    <View style={[styles.bar, { top, backgroundColor: c.card, borderColor: c.line }]} testID="past-trip">
+    <FloatingCard top={top} style={styles.bar} testID="past-trip">
       <Txt weight="700" numberOfLines={1} style={styles.text}>
         {about.filter(Boolean).join(" · ")}
       </Txt>
       <IconBtn icon="x" label={t("trips_close_track")} onPress={closePastTrip} testID="past-trip-close" />
-    </View>
+    </FloatingCard>
   );
 }
 
@@ -44,17 +44,7 @@ export function SayLine({ top }: { top: number }) {
 }
 
 const styles = StyleSheet.create({
-  bar: {
-    position: "absolute",
-    left: SP.s3,
-    right: SP.s3,
-    flexDirection: "row",
-    alignItems: "center",
-    paddingLeft: SP.s4,
-    borderWidth: 1,
-    borderRadius: R.lg,
-    boxShadow: LIFT.button,
-  },
+  bar: { flexDirection: "row", alignItems: "center", gap: 0, padding: 0, paddingLeft: SP.s4 },
   text: { flex: 1 },
   line: { position: "absolute", left: 0, right: 0, alignItems: "center", pointerEvents: "none" },
   pill: {

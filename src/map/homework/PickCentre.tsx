@@ -8,10 +8,11 @@ import { t } from "../../i18n/engine";
 import { getState } from "../../nav/routeState";
 import { cancelPick, getPickMode, pickMode } from "../../nav/saved/homework";
 import { Btn, IconBtn, Txt } from "../../ui/kit";
-import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
+import { FS, SP, usePalette } from "../../ui/theme";
 import { addressAt } from "../addressAt";
 import { sceneNow } from "../camera/mapCamera";
 import { Cross } from "../controls/Cross";
+import { FloatingCard } from "../controls/FloatingCard";
 import { keepAs } from "../panel/pointActions";
 import { tappedPoint } from "../tappedPoint";
 import { mapView } from "../theMap";
@@ -45,10 +46,7 @@ export function PickCentre({ top }: { top: number }) {
   return (
     <>
       <Cross />
-      <View
-        style={[styles.banner, { top, backgroundColor: c.card, borderColor: c.accent }]}
-        testID="pick-banner"
-      >
+      <FloatingCard top={top} style={[styles.banner, { borderColor: c.accent }]} testID="pick-banner">
         <View style={styles.line}>
           <Txt size={FS.sm} weight="600" style={styles.text}>
             {t(`hw_${mode}_placeholder`)}
@@ -62,22 +60,13 @@ export function PickCentre({ top }: { top: number }) {
           onPress={() => void confirmCenterAsHomeWork()}
           testID="pick-centre"
         />
-      </View>
+      </FloatingCard>
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  banner: {
-    position: "absolute",
-    left: SP.s3,
-    right: SP.s3,
-    padding: SP.s3,
-    paddingTop: 0,
-    borderWidth: 2,
-    borderRadius: R.lg,
-    boxShadow: LIFT.card,
-  },
+  banner: { gap: 0, paddingTop: 0, borderWidth: 2 },
   line: { flexDirection: "row", alignItems: "center", marginRight: -SP.s2 },
   text: { flex: 1 },
 });

@@ -8,6 +8,7 @@ import type { Source } from "../../core/state";
 import { labelOf } from "../../drive/categories";
 import { passDots } from "../../drive/guide/passDots";
 import { t } from "../../i18n/engine";
+import { fmtDur } from "../../i18n/numberTexts";
 import type { LinePoint } from "../../nav/api";
 import { govLines, toGeoJson as reportFeatures } from "../../nav/reports/reportFeatures";
 import { roadReports, shown } from "../../nav/reports/roadReports";
@@ -156,7 +157,7 @@ export const tripDots = derive([pastTrip, chosenLang], (trip) => {
   const end = ([lon, lat]: readonly [number, number], kind: string, label: string) =>
     point({ lat, lon }, { kind, label });
   const stops = trip.stops.map((stop) => {
-    const at = t("trip_stop_at", { d: stop.min });
+    const at = t("trip_stop_at", { d: fmtDur(stop.min) });
     return point(stop, { kind: "stop", label: stop.name ? `${stop.name} · ${at}` : at });
   });
   return collection([
