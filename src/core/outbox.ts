@@ -29,6 +29,9 @@ interface Options<T> {
   send(entries: readonly T[]): Promise<boolean>;
 }
 
+/** A script context that the phone began for a background task alone always is. */
+const isAway = (): boolean => appState.current() !== "active";
+
 /** The list without one entry for each of `others`. */
 function without(all: readonly string[], others: readonly string[]): string[] {
   const rest = [...all];
@@ -55,7 +58,6 @@ export function createOutbox<T>({
   let sending: readonly T[] = [];
   let addedSinceSend = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let isAway = false;
   let hasStarted = false;
   /** Nobody knows yet what the last run left in the store. */
   let isLeftUnknown = false;
@@ -92,7 +94,7 @@ export function createOutbox<T>({
     queue = queue.slice(batchMax);
     if (!(await send(sending))) queue = newest([...sending, ...queue]);
     sending = [];
-    if (isAway || kept.length > 0) await keep();
+    if (isAway() || kept.length > 0) await keep();
   }
 
   const inTurn = createLine();
@@ -121,7 +123,7 @@ export function createOutbox<T>({
     add(entry) {
       queue = newest([...queue, entry]);
       addedSinceSend++;
-      if (isAway) sendAway();
+      if (isAway()) sendAway();
       else if (addedSinceSend >= sendAt) void flush();
       else timer ??= setTimeout(flush, SEND_DELAY_MS);
     },
@@ -130,9 +132,8 @@ export function createOutbox<T>({
       hasStarted = true;
       isLeftUnknown = true;
       void flush();
-      appState.onChange((state) => {
-        isAway = state !== "active";
-        if (isAway) sendAway();
+      appState.onChange(() => {
+        if (isAway()) sendAway();
       });
     },
   };
