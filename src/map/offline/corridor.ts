@@ -27,13 +27,23 @@ export function routeBox(points: readonly LatLon[], marginKm = MARGIN_KM): Bound
   return [west - lonMargin, south - margin, east + lonMargin, north + margin];
 }
 
-let begunMs = Number.NEGATIVE_INFINITY;
+type Line = readonly (readonly [lat: number, lon: number])[];
 
-export async function cacheCorridor(line: readonly (readonly [lat: number, lon: number])[]): Promise<void> {
-  if (isWithin(AT_MOST_EVERY_MS, begunMs)) return;
+let begunMs = Number.NEGATIVE_INFINITY;
+let kept: Line = [];
+let waiting: ReturnType<typeof setTimeout> | undefined;
+
+export async function cacheCorridor(line: Line): Promise<void> {
+  clearTimeout(waiting);
+  if (isWithin(AT_MOST_EVERY_MS, begunMs)) {
+    // Who looks at several ways one after another drives the last.
+    if (line !== kept) waiting = setTimeout(() => void cacheCorridor(line), AT_MOST_EVERY_MS);
+    return;
+  }
   const box = routeBox(line.map(([lat, lon]) => ({ lat, lon })));
   if (!box || !mayStartSilently(0)) return;
   begunMs = Date.now();
+  kept = line;
   try {
     for (const { id, kind } of await packs()) if (kind === "route") await remove(id);
     await downloadRoute(box, NAME, ...ZOOMS, 0);

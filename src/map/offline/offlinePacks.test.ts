@@ -102,7 +102,14 @@ test("the way along the route is kept on Wi-Fi, rests on mobile data, and gives 
   await later.cacheCorridor(line);
   await later.cacheCorridor(line);
   await later.become(["Hills", "complete"], ["Коридор маршрута", "complete"]);
-  expect((await later.packs())[1]?.id).not.toBe(old?.id);
+  const [, first] = await later.packs();
+  expect(first?.id).not.toBe(old?.id);
+
+  await later.cacheCorridor([...line]);
+  expect((await later.packs())[1]?.id).toBe(first?.id);
+  await vi.advanceTimersByTimeAsync(60_000);
+  await later.become(["Hills", "complete"], ["Коридор маршрута", "complete"]);
+  expect((await later.packs())[1]?.id).not.toBe(first?.id);
 });
 
 test.each<[string, () => Answer]>([
