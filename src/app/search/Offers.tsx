@@ -1,6 +1,6 @@
 // What lies below the open field: the short ways while nothing is typed, then what was found.
 import type { ReactNode } from "react";
-import { ScrollView, StyleSheet } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { haversine } from "../../core/geo";
 import type { LatLon } from "../../core/position";
 import { useSource } from "../../core/useSource";
@@ -44,14 +44,12 @@ const MOST_HEIGHT = 268;
 function OfferList({ children, testID }: { children: ReactNode; testID?: string }) {
   const c = usePalette();
   return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      style={[styles.list, { backgroundColor: c.card, borderColor: c.line }]}
-      contentContainerStyle={styles.content}
-      testID={testID}
-    >
-      {children}
-    </ScrollView>
+    // With a ground of its own the scroller would tear a hole into the map of a browser without a graphics card.
+    <View style={[styles.list, { backgroundColor: c.card, borderColor: c.line }]}>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content} testID={testID}>
+        {children}
+      </ScrollView>
+    </View>
   );
 }
 
@@ -214,7 +212,7 @@ function Found() {
 const styles = StyleSheet.create({
   list: {
     maxHeight: MOST_HEIGHT,
-    flexGrow: 0,
+    overflow: "hidden",
     borderWidth: 1,
     borderRadius: R.lg,
     boxShadow: LIFT.card,
