@@ -3,13 +3,17 @@ import { isWithin } from "../../core/elapsed";
 import { caught } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
 import type { Bounds } from "../../platform/MapView.types";
+import { mercY } from "../camera/cameraMath";
 import { downloadRoute, followNetwork, mayStartSilently, packs, remove } from "./offlinePacks";
 
 const MARGIN_KM = 5;
 const KM_PER_DEGREE = 111;
 const AT_MOST_EVERY_MS = 60_000;
 const NAME = "Коридор маршрута";
-const ZOOMS = [4, 14] as const;
+const FARTHEST_ZOOM = 4;
+const CLOSEST_ZOOM = 14;
+/** About 50 MB: nobody is asked whether that much may be loaded. */
+const MOST_TILES = 2500;
 
 /** The box around all points with a margin; null without points. */
 export function routeBox(points: readonly LatLon[], marginKm = MARGIN_KM): Bounds | null {
@@ -25,6 +29,18 @@ export function routeBox(points: readonly LatLon[], marginKm = MARGIN_KM): Bound
   const middle = (((north + south) / 2) * Math.PI) / 180;
   const lonMargin = margin / Math.max(0.2, Math.cos(middle));
   return [west - lonMargin, south - margin, east + lonMargin, north + margin];
+}
+
+/** The way across a whole country would fill the phone with its villages: it is kept as seen from farther away. */
+export function closestZoom([west, south, east, north]: Bounds): number {
+  const tilesAt = (zoom: number): number => {
+    const across = ((east - west) / 360) * 2 ** zoom + 1;
+    const down = (mercY(south) - mercY(north)) * 2 ** zoom + 1;
+    return across * down;
+  };
+  let zoom = CLOSEST_ZOOM;
+  while (zoom > FARTHEST_ZOOM && tilesAt(zoom) > MOST_TILES) zoom--;
+  return zoom;
 }
 
 type Line = readonly (readonly [lat: number, lon: number])[];
@@ -46,7 +62,7 @@ export async function cacheCorridor(line: Line): Promise<void> {
   kept = line;
   try {
     for (const { id, kind } of await packs()) if (kind === "route") await remove(id);
-    await downloadRoute(box, NAME, ...ZOOMS, 0);
+    await downloadRoute(box, NAME, FARTHEST_ZOOM, closestZoom(box), 0);
     // The Wi-Fi may have gone meanwhile.
     await followNetwork();
   } catch (error) {
