@@ -87,6 +87,22 @@ test("marks outlive an app that is ended on a silent network", async () => {
   expect(taken).toEqual(["a b c"]);
 });
 
+test("the screens may open where a background task noted something alone", async () => {
+  const { set, taken } = server();
+  set("down");
+  vi.resetModules();
+  const { appStateControls } = await import("../platform/appState.web");
+  appStateControls.background();
+  const { mark, start, flush } = await import("./featureMarks");
+  mark("a");
+  await vi.advanceTimersByTimeAsync(0);
+  set({ json: {} });
+  start();
+  appStateControls.foreground();
+  await flush();
+  expect(taken).toEqual(["a"]);
+});
+
 test("of more than 300 waiting marks the newest stay", async () => {
   const { set, taken } = server();
   set("down");

@@ -69,9 +69,11 @@ export function createOutbox<T>({
     const text = isLeftUnknown ? await storage.lookUp(key) : undefined;
     if (text === undefined || !isLeftUnknown) return;
     isLeftUnknown = false;
-    const left = entriesIn(text);
-    kept = textsOf(left);
-    queue = newest([...left, ...queue]);
+    const all = textsOf(entriesIn(text));
+    // Without the screens this context may have left some itself.
+    const left = without(all, kept);
+    kept = all;
+    queue = newest([...entriesIn(`[${left.join(",")}]`), ...queue]);
   }
 
   /** Brings the store in line with what waits now; the other script context may have left something there, too. */
