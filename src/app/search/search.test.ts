@@ -102,6 +102,15 @@ test("a choice becomes home while home is asked for, otherwise the destination, 
   expect(asked.find(({ path }) => path.startsWith("/routes"))?.path).toContain("from=13%2C100");
 });
 
+test("a trip that starts ends the choice of home, which would come up again after it", async () => {
+  const end = search.start();
+  homework.startPick("home");
+  end();
+  expect(homework.getPickMode()).toBeNull();
+  search.start();
+  expect(search.read().isOpen).toBe(false);
+});
+
 test("the cross takes away the text, then the destination; on the road only a long press does that", async () => {
   const { set } = await import("../../core/storage");
   await search.pick(pier);

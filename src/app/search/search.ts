@@ -115,6 +115,7 @@ export function start(): () => void {
   ];
   return () => {
     for (const end of ends) end();
+    cancelPick();
     begin();
     state.set(ABSENT);
     hint.clear();
