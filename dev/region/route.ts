@@ -284,20 +284,14 @@ export function createRouter(
       if (road.cls === "ferry") route.durationS += FERRY_WAIT_S;
       if (road.toll) route.toll = true;
       if (road.cls === "motorway") route.motorway = true;
-      const n = road.line.length / 2;
-      const cutStart = i === 0 ? nearestOnLine(road.line, from.lat, from.lon) : null;
-      const cutEnd = i === arcs.length - 1 ? nearestOnLine(road.line, to.lat, to.lon) : null;
-      const rev = backwards(arc);
-      let lo = 0;
-      let hi = n - 1;
-      if (!rev) {
-        if (cutStart) lo = cutStart.segment + 1;
-        if (cutEnd) hi = cutEnd.segment;
-        for (let v = lo; v <= hi; v++) push(road.line[v * 2 + 1] as number, road.line[v * 2] as number, road);
-      } else {
-        if (cutStart) hi = cutStart.segment;
-        if (cutEnd) lo = cutEnd.segment + 1;
-        for (let v = hi; v >= lo; v--) push(road.line[v * 2 + 1] as number, road.line[v * 2] as number, road);
+      const start = i === 0 ? from : null;
+      const end = i === arcs.length - 1 ? to : null;
+      const [low, high] = backwards(arc) ? [end, start] : [start, end];
+      const lowest = low ? nearestOnLine(road.line, low.lat, low.lon).segment + 1 : 0;
+      const highest = high ? nearestOnLine(road.line, high.lat, high.lon).segment : road.line.length / 2 - 1;
+      for (let k = 0; k <= highest - lowest; k++) {
+        const v = 2 * (backwards(arc) ? highest - k : lowest + k);
+        push(road.line[v + 1] as number, road.line[v] as number, road);
       }
     });
     const lastArc = arcs[arcs.length - 1] as Arc;

@@ -25,7 +25,7 @@ const SILENCE: ReadonlySet<string> = new Set(["no-speech", "aborted"]);
 interface Listening {
   onKind: OnKind;
   readonly onMessage: OnMessage;
-  /** For the journal; null once it has an entry. */
+  /** For the journal; null before the phone listens, and once it has an entry. */
   sinceMs: number | null;
   restarts: number;
   stop: () => void;
@@ -100,7 +100,7 @@ export async function start(onKind: OnKind, onMessage: OnMessage): Promise<boole
     current.onKind = onKind;
     return true;
   }
-  const its: Listening = { onKind, onMessage, sinceMs: Date.now(), restarts: 0, stop() {} };
+  const its: Listening = { onKind, onMessage, sinceMs: null, restarts: 0, stop() {} };
   current = its;
   const giveUp = (message: string): false => {
     if (current === its) {
@@ -120,6 +120,7 @@ export async function start(onKind: OnKind, onMessage: OnMessage): Promise<boole
   }
   // Closed while the phone asked: nobody would ever end the listening.
   if (current !== its) return false;
+  its.sinceMs = Date.now();
   try {
     listen(its);
     return true;
