@@ -137,6 +137,21 @@ describe("the program", () => {
     expectOnServer(1, LENGTH_KM);
   });
 
+  test("ended together with the background task, whose positions are brought back", async () => {
+    const first = await runProgram();
+    await first.drive.play(COAST);
+    await first.trip.startTrip("center_btn");
+    await pass(5);
+    const { location } = await import("../../platform/location.web");
+    await location.stopUpdates("trovik-location");
+    await endPrograms(first);
+    const { trip, drive } = await runProgram();
+    await drive.play(COAST, { fromMin: 5 });
+    await trip.resumeTrip();
+    await pass(DRIVE_MIN - 5);
+    expect((await trip.currentKm()) / LENGTH_KM).toBeCloseTo(1, 2);
+  });
+
   test("ended at random moments, and going on in a context for the task alone", async () => {
     const chance = random(7);
     let program = await runProgram();
