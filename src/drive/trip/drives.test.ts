@@ -277,7 +277,7 @@ describe("on the way", () => {
     const chance = random(5);
     const [way, atLight] = [north(2), 12 + (120 * 20) / 111_195];
     const wandering = (i: number): DriveRow => {
-      const off = () => (chance() - 0.5) / 11_000;
+      const off = () => (chance() - 0.5) / 4000;
       return [(121 + i) * 1000, atLight + off(), 100 + off(), 0, 0, 12];
     };
     const { trip } = await begin([...way, ...Array.from({ length: 600 }, (_, i) => wandering(i))]);

@@ -34,12 +34,15 @@ const isHardlyLater = (ts: number, newestTs: number): boolean =>
 
 const STANDING_MS = 0.5;
 
+/** Now and then positions are off by twice what the phone says. */
+const OFF_AT_MOST = 2;
+
 /**
  * At a light the positions go on wandering about. While the phone says that it stands, they lead nowhere: the way
  * goes on from where it was. So nothing of it is lost when the phone drives, and says 0 for a speed it does not know.
  */
 const isStanding = (from: Fix, { speed, acc }: Fix, apartM: number): boolean =>
-  speed !== null && speed < STANDING_MS && apartM <= (from.acc ?? 0) + (acc ?? 0);
+  speed !== null && speed < STANDING_MS && apartM <= OFF_AT_MOST * ((from.acc ?? 0) + (acc ?? 0));
 
 /** Less exact positions wander about by more than a car drives from one to the next. */
 const VAGUE_M = 20;
