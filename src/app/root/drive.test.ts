@@ -96,6 +96,23 @@ describe("a trip", () => {
     expect(app.route().dest).toBeNull();
   });
 
+  test("goes on when its screens were closed and open again", async () => {
+    const app = await openApp();
+    const { startUp } = await import("./startUp");
+    const open = async () => {
+      const opened = startUp();
+      await pass(100);
+      await opened;
+    };
+    await open();
+    await app.drive.play(road(5));
+    await app.its.startDrive("center_btn");
+    await pass(MIN);
+    await open();
+    await pass(MIN);
+    expect(app.its.read()).toMatchObject({ running: true, km: expect.closeTo(3.6, 0) });
+  });
+
   test("begins once, however often the knob is touched, and says why it cannot", async () => {
     const app = await openApp();
     await Promise.all([app.its.startDrive("center_btn"), app.its.startDrive("center_btn")]);

@@ -28,7 +28,7 @@ const ready = createState(false);
 /** Everything that the map and the home screen need is known. */
 export const isReady = { read: ready.read, onChange: ready.onChange };
 
-export async function startUp(): Promise<void> {
+async function begin(): Promise<void> {
   await warmUp();
   netState.start();
   void mapCache.setup();
@@ -51,6 +51,17 @@ export async function startUp(): Promise<void> {
   offlinePacks.start();
   void refreshStories();
   void greeted;
+}
+
+let begun: Promise<void> | undefined;
+
+/**
+ * Happens once: on a phone the program outlives its screens while a trip runs, and those that open then must
+ * not end it.
+ */
+export function startUp(): Promise<void> {
+  begun ??= begin();
+  return begun;
 }
 
 async function greetServer(): Promise<void> {
