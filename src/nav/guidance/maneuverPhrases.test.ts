@@ -10,7 +10,7 @@ test.each<[Partial<Maneuver>, string | null, string | null]>([
   [{ type: "turn", mod: "right", name: "Sukhumvit Road" }, "Turn right", "onto Sukhumvit"],
   [{ type: "turn", mod: "right", name: "Soi 11" }, "Turn right", null],
   [{ type: "new name", mod: "straight", name: "Rama IV Rd" }, "Continue straight", null],
-  [{ type: "merge", ref: "7" }, "Merge", "on Route 7"],
+  [{ type: "merge", ref: "AH2; 7" }, "Merge", "on Route 7"],
   [{ type: "fork", mod: "slight left" }, "Keep left at the fork", null],
   // The server's own words are said instead.
   [{ type: "fork" }, null, null],

@@ -86,12 +86,25 @@ export function manCmd(maneuver: Maneuver): string | null {
   return key ? t(key) : null;
 }
 
+/** Signs show a country's own number; that of a network across borders stands in only where there is none. */
+const isAcrossBorders = (number: string): boolean => number.toUpperCase().startsWith("AH");
+
+/** Of a road with several numbers, such as "AH2;4", the one on the signs. */
+export function roadNumber({ ref = "" }: Maneuver): string | undefined {
+  const numbers = ref
+    .split(";")
+    .map((number) => number.trim())
+    .filter(Boolean);
+  return numbers.find((one) => !isAcrossBorders(one)) ?? numbers[0];
+}
+
 /** The road to take, by its number, else by a name that drivers know. */
 export function manRoad(maneuver: Maneuver): string | null {
   const { type } = wordsOf(maneuver);
   if (type === "arrive") return null;
   const along = type === "merge" || STAYING.includes(type);
-  const { ref, name = "" } = maneuver;
+  const { name = "" } = maneuver;
+  const ref = roadNumber(maneuver);
   if (ref) return t(along ? "man_on_route" : "man_onto_route", { ref });
   const lower = name.toLowerCase();
   if (along || !MAJOR_ROAD_WORDS.some((word) => lower.includes(word))) return null;

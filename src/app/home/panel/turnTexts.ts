@@ -1,5 +1,6 @@
 // What the turn card says of the next maneuver.
 import { t } from "../../../i18n/engine";
+import { roadNumber } from "../../../nav/guidance/maneuverPhrases";
 import type { Maneuver } from "../../../nav/routeState";
 
 /** Rounded for the eye: nobody counts single metres at the wheel. */
@@ -14,16 +15,10 @@ export interface RoadLabel {
   ref: boolean;
 }
 
-/** Signs show a country's own number; that of a network across borders stands in only where there is none. */
-const isAcrossBorders = (ref: string): boolean => ref.toUpperCase().startsWith("AH");
-
 /** The road that the maneuver leads to. */
-export function roadLabel({ ref, name }: Maneuver): RoadLabel | null {
-  const numbers = (ref ?? "")
-    .split(";")
-    .map((number) => number.trim())
-    .filter(Boolean);
-  const number = numbers.find((one) => !isAcrossBorders(one)) ?? numbers[0];
+export function roadLabel(maneuver: Maneuver): RoadLabel | null {
+  const { ref, name } = maneuver;
+  const number = roadNumber(maneuver);
   if (number) return { text: number, ref: true };
   return name && !ref ? { text: name, ref: false } : null;
 }
