@@ -212,6 +212,8 @@ test("on the road everything stays within reach, and nothing covers the next tur
   };
   await page.evaluate("phone.drive.pace(1)");
   await expect.poll(() => page.evaluate("phone.map.view.getZoom()")).toBeGreaterThan(17);
+  // Where the car has got to by now, there may be a place near by: its panel would offer no report.
+  app.server.faults.set("/nearest-name", { text: "{}" });
   await hold(page, { x: 130, y: 300 });
   await isClear("point-panel");
   await press(page, "point-report");
