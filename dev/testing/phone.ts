@@ -33,7 +33,7 @@ export function createServer() {
     if (net === "down") throw new TypeError("Network request failed");
     if (net === "silent") return forEver(signal);
     if (net === "nonsense") return new Response("<html>Sign in to this Wi-Fi</html>");
-    if (net === "error") return new Response("{}", { status: 502 });
+    if (net === "error") return Response.json({ error: "busy" }, { status: 503 });
     const fields = typeof body === "string" ? JSON.parse(body) : {};
     its.requests.push({ path: pathname, body: fields });
     const reply = await operations.get(`${method} ${pathname}`)?.({

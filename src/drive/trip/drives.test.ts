@@ -81,6 +81,7 @@ describe("the network", () => {
       await openAgain();
       expectOnServer(1, LENGTH_KM);
       expect(server.trips()[0]).toMatchObject({ isOver: true, startedAtMs: START_MS });
+      expect(server.trips()[0]?.points.size).toBeGreaterThan(80);
     },
   );
 

@@ -20,6 +20,7 @@ const BATCH_MAX = 200;
 /** So many points or so much time are worth a request. */
 const SEND_AT = 25;
 const SEND_AFTER_MS = 60_000;
+const REFUSED_MAX_MS = 24 * 3600_000;
 
 const Waiting = v.object({
   trip: v.string(),
@@ -77,13 +78,14 @@ async function sendBatch(isForced: boolean): Promise<boolean> {
   if (!isForced && !isDue) return false;
   const batch = waiting.filter(({ trip }) => trip === first.trip).slice(0, BATCH_MAX);
   const points = batch.map(({ seq, lat, lon, ts }) => ({ seq, lat, lon, ts }));
-  // Refused points would stand in the way of all later ones.
   const delivery = await routePoints(first.trip, points);
-  if (delivery !== "taken" && delivery !== "refused") return false;
+  // The server may have been busy. But points that it never takes would stand in the way of all later ones.
+  const isHopeless = delivery === "refused" && Date.now() - first.ts > REFUSED_MAX_MS;
+  if (delivery !== "taken" && !isHopeless) return false;
   await writeNum(KEYS.routeAt, Date.now());
   const gone = new Set(batch.map(idOf));
   await buffer.change((old) => old.filter((point) => !gone.has(idOf(point))));
-  beat("track", `трек ушёл на сервер, точек ${batch.length}`);
+  if (!isHopeless) beat("track", `трек ушёл на сервер, точек ${batch.length}`);
   return true;
 }
 
