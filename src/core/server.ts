@@ -30,7 +30,7 @@ export type Refusal<T = unknown> = { readonly error: string } & Partial<Omit<T, 
 export const failed = <R extends object>(reply: R): reply is Extract<R, { readonly error: string }> =>
   typeof (reply as { error?: unknown }).error === "string";
 
-/** Whether the server itself gave the reason: to ask again would bring the same answer. */
+/** Whether the server itself gave the reason. It may have been busy, and answer otherwise another time. */
 export const isAnswer = ({ error }: Refusal): boolean => !/^(net|bad_json|http_\d+)$/.test(error);
 
 function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: object): T | Refusal<T> {
