@@ -80,6 +80,7 @@ export function Sheet(props: SheetProps) {
   const c = usePalette(props.c);
   const identity = isValidElement(children) ? children.key : null;
   const [built, setBuilt] = useState<{ identity: Key | null; isHidden: boolean } | null>(null);
+  const [wasThere] = useState(open);
   const ground = useContext(SheetContext);
 
   // Never opened, it costs nothing; hidden, it drops content that would have to be built anew.
@@ -88,7 +89,15 @@ export function Sheet(props: SheetProps) {
   else if (!open && built?.isHidden && built.identity !== identity) setBuilt(null);
 
   if (!built) return null;
-  const panel = <Panel {...props} c={c} {...built} onHidden={() => setBuilt({ ...built, isHidden: true })} />;
+  const panel = (
+    <Panel
+      {...props}
+      c={c}
+      {...built}
+      wasThere={wasThere}
+      onHidden={() => setBuilt({ ...built, isHidden: true })}
+    />
+  );
   return ground.put ? <OnGround put={ground.put}>{panel}</OnGround> : panel;
 }
 
@@ -124,6 +133,8 @@ interface PanelProps extends SheetProps {
   identity: Key | null;
   /** It has slid out: it takes no part in the layout. */
   isHidden: boolean;
+  /** The app was built anew beneath an open screen, such as for another language: it stands where it stood. */
+  wasThere: boolean;
   onHidden: () => void;
 }
 
@@ -143,6 +154,7 @@ function SheetPanel({
   refreshing = false,
   identity,
   isHidden,
+  wasThere,
   onHidden,
 }: PanelProps) {
   const insets = useInsets();
@@ -150,12 +162,12 @@ function SheetPanel({
   const isOpen = open && outer.isOpen;
   const level = useLevel(open, z, outer.pile);
   const isCovered = useIsCoveredOn(outer.pile, isOpen, level);
-  const slide = useSlide(open, onHidden);
+  const slide = useSlide(open, wasThere, onHidden);
   const ground = useOwnGround(isOpen, outer.isInFront && !isCovered);
   const headingId = useId();
   const heading = useRef<ComponentRef<typeof View>>(null);
   // A heavy screen is built, and brought up to date, in small steps while the sheet already slides.
-  const hasContent = useDeferredValue<unknown>(identity, NOTHING) === identity;
+  const hasContent = useDeferredValue<unknown>(identity, wasThere ? identity : NOTHING) === identity;
   const isLive = useDeferredValue(open) && open;
   const lateColours = useDeferredValue(c);
   // What the user looks at changes its colours in one step.
@@ -255,9 +267,9 @@ function useLevel(open: boolean, z: number | undefined, pile: SheetPile): number
 }
 
 /** The way in and out, from wherever it is now. */
-function useSlide(open: boolean, onHidden: () => void) {
+function useSlide(open: boolean, wasThere: boolean, onHidden: () => void) {
   const { width } = useWindowDimensions();
-  const offset = useSharedValue(width);
+  const offset = useSharedValue(wasThere ? 0 : width);
   const hide = useEffectEvent(onHidden);
   useEffect(() => {
     let isLatest = true;
