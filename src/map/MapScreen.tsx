@@ -74,7 +74,6 @@ const IMAGES = {
 };
 const ATTRIBUTION = { bottom: SP.s1, left: SP.s2 };
 const heading = derive([guideState], (guide) => guide.heading);
-const VEIL_MS = 2000;
 
 function moved(region: Region): void {
   if (region.byUser) closePointPanel();
@@ -147,16 +146,18 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
   useEffect(() => onDarkMap?.(isDark), [onDarkMap, isDark]);
 
   const ofMap = paletteFor(palette, isDark);
+  const background = isDark ? nightBg() : ofMap.bg;
   const onLayout = useCallback(({ nativeEvent }: LayoutChangeEvent) => {
     const { width, height } = nativeEvent.layout;
     setSize((old) => (old.width === width && old.height === height ? old : { width, height }));
   }, []);
 
   return (
-    <View style={[styles.screen, { backgroundColor: isDark ? nightBg() : ofMap.bg }]} onLayout={onLayout}>
+    <View style={[styles.screen, { backgroundColor: background }]} onLayout={onLayout}>
       {style.ground && (
         <Ground
           ground={style.ground}
+          background={background}
           isDark={isDark}
           c={ofMap}
           appColours={c}
@@ -200,6 +201,7 @@ function fill(): () => void {
 
 interface GroundProps {
   ground: NonNullable<shown.ShownStyle["ground"]>;
+  background: string;
   isDark: boolean;
   c: Palette;
   appColours: Palette;
@@ -208,18 +210,12 @@ interface GroundProps {
   hud: RefObject<Hud>;
 }
 
-function Ground({ ground, isDark, c, appColours, pitch, inset, hud }: GroundProps) {
+function Ground({ ground, background, isDark, c, appColours, pitch, inset, hud }: GroundProps) {
   const hasTraffic = useSource(shown.shownStyle, (its) => its.hasTraffic);
   const follows = useSource(camera.follow);
-  const [isVeiled, setVeiled] = useState(true);
   const [isOpen, setOpen] = useState(false);
   useEffect(() => (isOpen ? fill() : undefined), [isOpen]);
   const open = useCallback(() => setOpen(true), []);
-  const unveil = useCallback(() => setVeiled(false), []);
-  useEffect(() => {
-    const timer = setTimeout(unveil, VEIL_MS);
-    return () => clearTimeout(timer);
-  }, [unveil]);
 
   const data = useMemo(() => mapData(c, isDark, hasTraffic), [c, isDark, hasTraffic]);
   const itsUser = useMemo(
@@ -238,33 +234,29 @@ function Ground({ ground, isDark, c, appColours, pitch, inset, hud }: GroundProp
   );
   const [initialView] = useState(() => ({ ...camera.initialView(), pitch }));
   return (
-    <>
-      <MapView
-        ref={setMapView}
-        mapStyle={ground}
-        initialView={initialView}
-        user={itsUser}
-        follow={follows}
-        contentInset={inset}
-        attribution={ATTRIBUTION}
-        label={t("map_hint_native")}
-        images={IMAGES}
-        data={data}
-        markers={markers}
-        onStyleLoaded={open}
-        onFullyRendered={unveil}
-        onRegionChanged={moved}
-        onFollowEnded={camera.followEnded}
-        onPress={(touch) => void tapped(touch, hud.current)}
-        onLongPress={(touch) => void heldDown(touch, hud.current)}
-      />
-      {isVeiled && <View style={[styles.veil, { backgroundColor: isDark ? nightBg() : c.bg }]} />}
-    </>
+    <MapView
+      ref={setMapView}
+      mapStyle={ground}
+      background={background}
+      initialView={initialView}
+      user={itsUser}
+      follow={follows}
+      contentInset={inset}
+      attribution={ATTRIBUTION}
+      label={t("map_hint_native")}
+      images={IMAGES}
+      data={data}
+      markers={markers}
+      onStyleLoaded={open}
+      onRegionChanged={moved}
+      onFollowEnded={camera.followEnded}
+      onPress={(touch) => void tapped(touch, hud.current)}
+      onLongPress={(touch) => void heldDown(touch, hud.current)}
+    />
   );
 }
 
 const styles = StyleSheet.create({
   screen: { ...StyleSheet.absoluteFill, overflow: "hidden" },
   edge: { position: "absolute", top: 0, bottom: 0, left: 0, width: 24 },
-  veil: { ...StyleSheet.absoluteFill, pointerEvents: "none" },
 });

@@ -22,7 +22,7 @@ import {
   useState,
   useSyncExternalStore,
 } from "react";
-import { type ImageRequireSource, StyleSheet } from "react-native";
+import { type ImageRequireSource, StyleSheet, View } from "react-native";
 import { createGlide, type Glide } from "./glide";
 import type { CameraMove, DataLayer, MapData, MapTap, MapViewProps } from "./MapView.types";
 
@@ -31,6 +31,8 @@ const LEG_MS = 1000;
 /** What comes at once elsewhere comes softly while the map follows. */
 const SOFT_MS = 450;
 const DRAW_USER_MS = 30;
+/** So long nothing is seen of a map that is not complete yet. */
+const VEIL_MS = 2000;
 
 type Press = Parameters<NonNullable<MapProps["onLongPress"]>>[0];
 
@@ -124,7 +126,7 @@ function User({ glide, user }: { glide: Glide; user: MapViewProps["user"] }) {
 
 export function MapView(props: MapViewProps) {
   const { ref, user, follow, contentInset, data, markers = [], attribution } = props;
-  const { onStyleLoaded, onFullyRendered, onRegionChanged, onPress, onLongPress, onFollowEnded } = props;
+  const { onStyleLoaded, onRegionChanged, onPress, onLongPress, onFollowEnded } = props;
   const map = useRef<MapRef>(null);
   const camera = useRef<CameraRef>(null);
   /**
@@ -132,6 +134,11 @@ export function MapView(props: MapViewProps) {
    * camera was sent, and loses the layers of whatever lies on the map if another style comes first.
    */
   const [isOpen, setOpen] = useState(false);
+  const [isSeen, setSeen] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(setSeen, VEIL_MS, true);
+    return () => clearTimeout(timer);
+  }, []);
   const [glide] = useState(createGlide);
   const follows = useRef(false);
   const leg = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -229,47 +236,54 @@ export function MapView(props: MapViewProps) {
     [mapStyle],
   );
   return (
-    <NativeMap
-      ref={map}
-      style={StyleSheet.absoluteFill}
-      mapStyle={style}
-      contentInset={contentInset}
-      logo={false}
-      compass={false}
-      scaleBar={false}
-      attribution={attribution !== undefined}
-      {...(attribution && { attributionPosition: attribution })}
-      accessibilityLabel={props.label}
-      onDidFinishLoadingStyle={() => {
-        setOpen(true);
-        onStyleLoaded?.();
-      }}
-      onDidFinishRenderingMapFully={onFullyRendered}
-      onRegionWillChange={({ nativeEvent }) => {
-        if (isByUser(nativeEvent)) stopFollowing();
-      }}
-      onRegionDidChange={({ nativeEvent }) => {
-        const { bounds, zoom, bearing } = nativeEvent;
-        onRegionChanged?.({ bounds, zoom, bearing, byUser: isByUser(nativeEvent) });
-      }}
-      onPress={(event) => onPress?.(tapOf(event))}
-      onLongPress={(event) => onLongPress?.(tapOf(event))}
-    >
-      <Camera ref={camera} initialViewState={{ ...initialView, center: [...initialView.center] }} />
-      <Images images={props.images as Record<string, ImageRequireSource>} />
-      {isOpen && (
-        <>
-          {data.map((each, n) => (
-            <Data key={each.id} of={each} beforeId={(data[n + 1] ?? user).layers[0]?.id} />
-          ))}
-          <User glide={glide} user={user} />
-          {markers.map(({ id, at: [lon, lat], view }) => (
-            <Marker key={id} id={id} lngLat={[lon, lat]} anchor="bottom">
-              {view}
-            </Marker>
-          ))}
-        </>
-      )}
-    </NativeMap>
+    <>
+      <NativeMap
+        ref={map}
+        style={StyleSheet.absoluteFill}
+        mapStyle={style}
+        contentInset={contentInset}
+        logo={false}
+        compass={false}
+        scaleBar={false}
+        attribution={attribution !== undefined}
+        {...(attribution && { attributionPosition: attribution })}
+        accessibilityLabel={props.label}
+        onDidFinishLoadingStyle={() => {
+          setOpen(true);
+          onStyleLoaded?.();
+        }}
+        onDidFinishRenderingMapFully={() => setSeen(true)}
+        onRegionWillChange={({ nativeEvent }) => {
+          if (isByUser(nativeEvent)) stopFollowing();
+        }}
+        onRegionDidChange={({ nativeEvent }) => {
+          const { bounds, zoom, bearing } = nativeEvent;
+          onRegionChanged?.({ bounds, zoom, bearing, byUser: isByUser(nativeEvent) });
+        }}
+        onPress={(event) => onPress?.(tapOf(event))}
+        onLongPress={(event) => onLongPress?.(tapOf(event))}
+      >
+        <Camera ref={camera} initialViewState={{ ...initialView, center: [...initialView.center] }} />
+        <Images images={props.images as Record<string, ImageRequireSource>} />
+        {isOpen && (
+          <>
+            {data.map((each, n) => (
+              <Data key={each.id} of={each} beforeId={(data[n + 1] ?? user).layers[0]?.id} />
+            ))}
+            <User glide={glide} user={user} />
+            {markers.map(({ id, at: [lon, lat], view }) => (
+              <Marker key={id} id={id} lngLat={[lon, lat]} anchor="bottom">
+                {view}
+              </Marker>
+            ))}
+          </>
+        )}
+      </NativeMap>
+      {!isSeen && <View style={[styles.veil, { backgroundColor: props.background }]} />}
+    </>
   );
 }
+
+const styles = StyleSheet.create({
+  veil: { ...StyleSheet.absoluteFill, pointerEvents: "none" },
+});

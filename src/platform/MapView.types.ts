@@ -93,6 +93,8 @@ export interface MapViewProps {
   ref?: Ref<MapHandle>;
   /** A document, or the address of one. */
   mapStyle: StyleDocument | string;
+  /** Seen until the map has something to show. */
+  background: string;
   /** Counts once, when the map appears. */
   initialView: Pick<CameraView, "center" | "zoom"> & Partial<CameraView>;
   /**
@@ -118,8 +120,6 @@ export interface MapViewProps {
   markers?: readonly MapMarker[];
   /** Also after each change of style. */
   onStyleLoaded?: () => void;
-  /** Everything that is in view has been drawn. */
-  onFullyRendered?: () => void;
   /** After each finished move; while the map follows, about once a second. */
   onRegionChanged?: (region: Region) => void;
   onPress?: (tap: MapTap) => void;

@@ -28,7 +28,7 @@ function useLoaded(style: MapViewProps["mapStyle"]): StyleSpecification | null {
 }
 
 export function MapView(props: MapViewProps) {
-  const { ref, mapStyle, data, user, follow, contentInset, markers = [], label } = props;
+  const { ref, mapStyle, background, data, user, follow, contentInset, markers = [], label } = props;
   const latest = useRef(props);
   latest.current = props;
   const container = useRef<ComponentRef<typeof View>>(null);
@@ -122,7 +122,7 @@ export function MapView(props: MapViewProps) {
   }, [driver]);
 
   return (
-    <View style={styles.map} aria-label={label}>
+    <View style={[styles.map, { backgroundColor: background }]} aria-label={label}>
       <View ref={container} style={styles.map} />
       {driver && markers.map((marker) => <Marker key={marker.id} map={driver.map} {...marker} />)}
     </View>

@@ -125,6 +125,7 @@ function Picker({ onClose, onSelect }: PickerProps) {
           <MapView
             ref={map}
             mapStyle={ground}
+            background={c.bg}
             initialView={{ center, zoom: ZOOM }}
             user={NOTHING.user}
             follow={false}

@@ -30,7 +30,8 @@ type Key = (typeof KEYS)[number];
 export function createFollowCamera(map: GlMap) {
   const ways: Partial<Record<Key, Way>> = {};
   /** From the car to the camera's centre, when following began. */
-  let behind = { lat: 0, lon: 0, sinceMs: 0 };
+  let behind: (Place & { sinceMs: number }) | null = null;
+  let shown: Place | null = null;
   let isOn = false;
 
   const now = (key: Key): number => {
@@ -50,12 +51,16 @@ export function createFollowCamera(map: GlMap) {
     };
   }
 
+  const isMoving = (): boolean => isOn && (behind !== null || KEYS.some((key) => ways[key] !== undefined));
+
   return {
     isOn: () => isOn,
-    start(car: Place | null): void {
+    /** `softly`: from wherever the map is now. */
+    start(car: Place | null, softly: boolean): void {
       isOn = true;
+      shown = null;
       const { lat, lng } = map.getCenter();
-      behind = car ? { lat: lat - car.lat, lon: lng - car.lon, sinceMs: performance.now() } : behind;
+      behind = car && softly ? { lat: lat - car.lat, lon: lng - car.lon, sinceMs: performance.now() } : null;
     },
     stop(): void {
       isOn = false;
@@ -70,11 +75,18 @@ export function createFollowCamera(map: GlMap) {
       send("top", top, SOFT_MS);
       send("bottom", bottom, SOFT_MS);
     },
-    isMoving: (nowMs: number): boolean =>
-      isOn && (nowMs - behind.sinceMs < CATCH_UP_MS || KEYS.some((key) => ways[key] !== undefined)),
-    /** Moves the camera to where it belongs now. */
+    isMoving,
+    /** Moves the camera to where it belongs now. Where it is there already, the map draws nothing. */
     frame(car: Place, nowMs: number): void {
-      const left = 1 - eased(Math.min(1, (nowMs - behind.sinceMs) / CATCH_UP_MS));
+      const center = { ...car };
+      if (!isMoving() && car.lat === shown?.lat && car.lon === shown.lon) return;
+      if (behind) {
+        const left = 1 - eased(Math.min(1, (nowMs - behind.sinceMs) / CATCH_UP_MS));
+        center.lat += behind.lat * left;
+        center.lon += behind.lon * left;
+        if (!left) behind = null;
+      }
+      shown = center;
       const at = (key: Key): number | undefined => {
         const way = ways[key];
         if (!way) return undefined;
@@ -84,7 +96,7 @@ export function createFollowCamera(map: GlMap) {
       const [zoom, bearing, pitch, top, bottom] = KEYS.map(at);
       map.jumpTo(
         {
-          center: [car.lon + behind.lon * left, car.lat + behind.lat * left],
+          center: [center.lon, center.lat],
           ...(zoom !== undefined && { zoom }),
           ...(bearing !== undefined && { bearing }),
           ...(pitch !== undefined && { pitch }),

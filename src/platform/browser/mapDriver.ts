@@ -6,6 +6,7 @@ import * as gl from "maplibre-gl";
 import { createGlide } from "../glide";
 import type { CameraMove, MapViewProps, Region } from "../MapView.types";
 import { BY_FOLLOWING, createFollowCamera } from "./followCamera";
+import { heldBack } from "./heldBack";
 import { writeMakers } from "./makers";
 import { createMapLook, type Look, USER, uriOf } from "./mapLook";
 import { throughThePage } from "./mapTiles";
@@ -16,7 +17,7 @@ import { retryTiles } from "./retryTiles";
 const TOLD_WHILE_FOLLOWING_MS = 1000;
 const DOUBLE_CLICK_MS = 600;
 const LONG_PRESS_MS = 500;
-const GROUND_MAX_MS = 3000;
+const GROUND_MAX_MS = 2000;
 /** What is smaller is not worth a frame. */
 const LEAST_TURN_DEG = 0.5;
 /** How much of the way to its new direction the arrow turns in a frame. */
@@ -51,6 +52,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   map.setPadding({ top: contentInset.top ?? 0, bottom: contentInset.bottom ?? 0, left: 0, right: 0 });
   controls("map", { view: map });
   if (attribution) writeMakers(map, container, attribution);
+  const show = heldBack(map);
 
   const camera = createFollowCamera(map);
   const glide = createGlide();
@@ -65,6 +67,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   });
   /** Somebody who opens the map wants to see where he is: what lies on the ground comes once that is there. */
   let isOpen = false;
+  let filling = 0;
 
   function feed(id: string, data: GeoJSON): void {
     if (sources.get(id) === data) return;
@@ -74,9 +77,13 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   function open(): void {
     if (isOpen) return;
     isOpen = true;
-    shown.open(map);
-    car.shift();
-    props().onStyleLoaded?.();
+    show();
+    // Only with the next frame this one is on the screen.
+    filling = requestAnimationFrame(() => {
+      shown.open(map);
+      car.shift();
+      props().onStyleLoaded?.();
+    });
   }
   map.once("load", open);
   let opening: ReturnType<typeof setTimeout> | undefined;
@@ -104,7 +111,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     const moves = turns || glide.isMoving(nowMs);
     if (camera.isOn() && !isTouched) camera.frame(place, nowMs);
     car.move(place, heading, !moves);
-    return moves || camera.isMoving(nowMs);
+    return moves || camera.isMoving();
   }
 
   function run(): void {
@@ -151,7 +158,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     if (!isTouched || ("touches" in event && event.touches.length)) return;
     isTouched = false;
     if (!camera.isOn()) return;
-    camera.start(glide.at(performance.now()));
+    camera.start(glide.at(performance.now()), isOpen);
     run();
   };
   container.addEventListener("mousedown", touch, true);
@@ -198,8 +205,11 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   map.on("style.load", () => {
     if (isOpen) props().onStyleLoaded?.();
   });
-  map.on("idle", () => props().onFullyRendered?.());
-  map.on("error", ({ error }) => console.warn(error.message));
+  map.on("error", ({ error }) => {
+    console.warn(error.message);
+    // Only a frame tells the map that it waits for nothing more.
+    map.triggerRepaint();
+  });
   const endRetries = retryTiles(map);
   const pictures = new Map<string, Promise<void>>();
   async function loadPicture(name: string): Promise<void> {
@@ -251,7 +261,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
       run();
     },
     follow(): void {
-      if (!camera.isOn()) camera.start(glide.at(performance.now()));
+      if (!camera.isOn()) camera.start(glide.at(performance.now()), isOpen);
       run();
     },
     stopFollowing,
@@ -273,6 +283,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     },
     end(): void {
       cancelAnimationFrame(frame);
+      cancelAnimationFrame(filling);
       clearTimeout(pressing);
       clearTimeout(opening);
       shown.end();

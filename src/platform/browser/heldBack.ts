@@ -1,0 +1,18 @@
+// Keeps the browser's map from drawing a part of itself at the start. Nobody would look at that, and without a
+// graphics card each frame takes up to a tenth of a second, during which nothing can arrive.
+import type { Map as GlMap } from "maplibre-gl";
+
+/** Gives the function that shows the map, whole or not. */
+export function heldBack(map: GlMap): () => void {
+  const { painter } = map;
+  const { style } = map.getCanvas();
+  const draw = painter.render;
+  style.visibility = "hidden";
+  painter.render = (...frame) => {
+    if (map.loaded()) draw.apply(painter, frame);
+  };
+  return () => {
+    painter.render = draw;
+    style.visibility = "";
+  };
+}
