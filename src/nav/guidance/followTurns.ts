@@ -1,10 +1,10 @@
 // Leads the driver from one maneuver to the next: says what is due, and keeps the distance that the screen shows.
 import { isWithin } from "../../core/elapsed";
 import { record } from "../../core/navlog/record";
-import { metresBetween } from "../../core/position";
+import { type LatLon, metresBetween } from "../../core/position";
 import { getQueueDiagnostics } from "../../drive/voice/voiceQueue";
 import { changeProgress, readProgress } from "../progress";
-import { type Following, headingNote, type Sight } from "../route/following";
+import { type Following, headingNote, readFollowing } from "../route/following";
 import { forgetManDist, setManDist } from "../route/maneuverDistance";
 import { getState, keep } from "../routeState";
 import type { GuideParams } from "./guideParams";
@@ -26,14 +26,11 @@ function noteSilent({ idx, distM }: Reached, { maneuvers, sinceMs }: Following, 
 }
 
 /** `sinceFixMs`: how long ago the position before was. */
-export function followTurns(
-  following: Following,
-  sight: Sight,
-  guide: GuideParams,
-  sinceFixMs: number | null,
-): void {
-  const { place, maneuvers, turnsAtM } = following;
-  if (!place) return;
+export function followTurns(here: LatLon, guide: GuideParams, sinceFixMs: number | null): void {
+  const following = readFollowing();
+  const place = following?.place;
+  if (!following || !place) return;
+  const { maneuvers, turnsAtM } = following;
   const { near, far } = readProgress();
   const { progress, reached, distM, say } = nextPrompt(
     { manIdx: getState().manIdx, near, far },
@@ -41,7 +38,7 @@ export function followTurns(
       maneuvers,
       turnsAtM,
       hereM: place.atM,
-      distanceTo: (maneuver) => metresBetween(sight, maneuver),
+      distanceTo: (maneuver) => metresBetween(here, maneuver),
     },
     guide,
   );

@@ -14,6 +14,7 @@ import { hasJustPlanned, noteRequest, plan } from "../route/planning";
 import { tellUturn } from "../route/uturn";
 import { getState, type RouteLine, type RouteState } from "../routeState";
 import type { Departure } from "./departure";
+import { followTurns } from "./followTurns";
 import type { GuideParams } from "./guideParams";
 
 /** So long the driver is not told again of leaving the route, or of a new one. */
@@ -95,7 +96,7 @@ function tellRebuilt(its: Episode, line: RouteLine): void {
   sayApp(() => (Math.abs(moreMin) < WORTH_MIN ? t("route_rebuilt") : t(key, { n })));
 }
 
-async function reroute(its: Episode, { offM }: Departure, sight: Sight): Promise<void> {
+async function reroute(its: Episode, { offM }: Departure, sight: Sight, guide: GuideParams): Promise<void> {
   const askedAt = Date.now();
   const seconds = (fromMs: number, toMs: number): number => Math.max(0, Math.round((toMs - fromMs) / 1000));
   noteRequest();
@@ -108,6 +109,8 @@ async function reroute(its: Episode, { offM }: Departure, sight: Sight): Promise
   if (line) {
     episode = null;
     const netMs = Date.now() - askedAt;
+    // Its first turn may be near: no word about the way itself comes before that.
+    followTurns(now.lastFix ?? sight, guide, null);
     tellRebuilt(its, line);
     record("reroute_done", {
       pathM: Math.round(its.pathM),
@@ -139,5 +142,5 @@ export function leaveRoute(left: Departure, sight: Sight, guide: GuideParams): v
   its.pathM += metresBetween(its.at, sight);
   its.at = sight;
   if (planning || its.isAsking || hasJustPlanned(guide.REPLAN_COOLDOWN_MS)) return;
-  reroute(its, left, sight).catch(caught("route.reroute"));
+  reroute(its, left, sight, guide).catch(caught("route.reroute"));
 }

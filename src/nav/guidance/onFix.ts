@@ -57,7 +57,7 @@ function guideTo(dest: Destination, sight: Sight, guide: GuideParams, sinceFixMs
   findMissingRoad(sight, guide.REPLAN_COOLDOWN_MS);
   if (departure) leaveRoute(departure, sight, guide);
   else if (following) {
-    followTurns(following, sight, guide, sinceFixMs);
+    followTurns(sight, guide, sinceFixMs);
     if (!weakFix(sight)) endEpisode();
   }
   // After the turns: what is due there must not wait.
