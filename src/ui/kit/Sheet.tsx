@@ -79,25 +79,18 @@ export function Sheet(props: SheetProps) {
   const { open, children } = props;
   const c = usePalette(props.c);
   const identity = isValidElement(children) ? children.key : null;
-  const [built, setBuilt] = useState<{ identity: Key | null; isHidden: boolean } | null>(null);
-  const [wasThere] = useState(open);
+  const [built, setBuilt] = useState<Built | null>(
+    open ? { identity, isHidden: false, wasThere: true } : null,
+  );
   const ground = useContext(SheetContext);
 
   // Never opened, it costs nothing; hidden, it drops content that would have to be built anew.
   if (open && (!built || built.isHidden || built.identity !== identity))
-    setBuilt({ identity, isHidden: false });
+    setBuilt({ identity, isHidden: false, wasThere: false });
   else if (!open && built?.isHidden && built.identity !== identity) setBuilt(null);
 
   if (!built) return null;
-  const panel = (
-    <Panel
-      {...props}
-      c={c}
-      {...built}
-      wasThere={wasThere}
-      onHidden={() => setBuilt({ ...built, isHidden: true })}
-    />
-  );
+  const panel = <Panel {...props} c={c} {...built} onHidden={() => setBuilt({ ...built, isHidden: true })} />;
   return ground.put ? <OnGround put={ground.put}>{panel}</OnGround> : panel;
 }
 
@@ -127,14 +120,17 @@ function isAlike(a: ReactNode, b: ReactNode): boolean {
   );
 }
 
-interface PanelProps extends SheetProps {
-  c: Palette;
+interface Built {
   /** The key of the content that is built. */
   identity: Key | null;
   /** It has slid out: it takes no part in the layout. */
   isHidden: boolean;
   /** The app was built anew beneath an open screen, such as for another language: it stands where it stood. */
   wasThere: boolean;
+}
+
+interface PanelProps extends SheetProps, Built {
+  c: Palette;
   onHidden: () => void;
 }
 
