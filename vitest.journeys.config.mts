@@ -1,15 +1,15 @@
 import { defineConfig } from "vitest/config";
+import { PATIENCE_MS } from "./e2e/browser.ts";
 
 // Journeys through the real app in a real browser; `TROVIK_WEB` names the browser build to use.
 export default defineConfig({
   test: {
     include: ["e2e/**/*.journey.ts"],
     globalSetup: "e2e/setup.ts",
-    // For what hangs: on a busy machine a journey takes many times as long as on an idle one.
-    testTimeout: 300_000,
-    hookTimeout: 300_000,
+    testTimeout: 3 * PATIENCE_MS,
+    hookTimeout: PATIENCE_MS,
     // Each runs a browser that draws without a graphics card.
     maxWorkers: "75%",
-    expect: { poll: { timeout: 30_000 } },
+    expect: { poll: { timeout: PATIENCE_MS } },
   },
 });

@@ -61,6 +61,9 @@ export async function openBrowser(): Promise<Browser> {
   });
 }
 
+/** On a busy machine everything takes many times as long as on an idle one. Only what hangs shall fail. */
+export const PATIENCE_MS = 150_000;
+
 /** Does something to the phone before the app opens. */
 export type Prepare = (context: BrowserContext) => Promise<unknown>;
 
@@ -72,6 +75,7 @@ export async function openPhone(
   options: BrowserContextOptions = {},
 ): Promise<Page> {
   const context = await browser.newContext({ ...PHONE, ...options });
+  context.setDefaultTimeout(PATIENCE_MS);
   await prepare?.(context);
   const page = await context.newPage();
   page.on("pageerror", (error) => console.error("page error:", error.message));

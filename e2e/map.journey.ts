@@ -86,7 +86,7 @@ test("a server that fails for a while costs the map nothing in the end", async (
   app.server.faults.set("/pois-box", { drop: true, times: 1 });
   app.server.faults.set("/cats", { status: 500, times: 3 });
   const page = await app.open({ drive: "town", speed: "0", location: "granted" });
-  await expect.poll(() => drawn(page), { timeout: 60_000 }).toBeGreaterThan(0);
+  await expect.poll(() => drawn(page)).toBeGreaterThan(0);
   const points = 'phone.map.view.querySourceFeatures("pois").length';
-  await expect.poll(() => page.evaluate(points), { timeout: 60_000 }).toBeGreaterThan(0);
+  await expect.poll(() => page.evaluate(points)).toBeGreaterThan(0);
 });

@@ -16,7 +16,7 @@ test("a driver who takes a wrong turn hears of it, and of the turns of a new way
   await page.getByTestId("turn-distance").waitFor();
   const heard = (): Promise<string[]> =>
     page.evaluate('phone.log.filter(({ what }) => what === "spoke").map(({ text }) => text)');
-  await expect.poll(heard, { timeout: 60_000 }).toContain("Поверните направо");
+  await expect.poll(heard).toContain("Поверните направо");
   const order = ["Вы сошли с маршрута", "Маршрут перестроен", "Поверните направо"];
   expect((await heard()).filter((text) => order.includes(text))).toEqual(order);
 });

@@ -30,7 +30,7 @@ test("the next words follow the settings: whose voice, of what and in which orde
   await page.getByTestId("trip-toggle").tap();
   await page.evaluate('phone.drive.play("highway", { speed: 16, fromMin: 6 })');
   await expect
-    .poll(() => asked("/say").map(({ query }) => query), { timeout: 60_000 })
+    .poll(() => asked("/say").map(({ query }) => query))
     .toContainEqual(expect.objectContaining({ text: "провинции Паном Син, Као Плой", gender: "f" }));
   expect(asked("/nearby").at(-1)?.query).toMatchObject({ cats: "cave" });
 

@@ -68,7 +68,7 @@ test("half a name, the way along the coast, the knob: the road tells the rest, a
   await page.evaluate(`phone.drive.play({ rows: ${JSON.stringify(rows)} }, { speed: 1000 })`);
   await page.getByTestId("turn").getByRole("img", { name: "60" }).waitFor();
   await expect.poll(() => read(page, "turn-speed")).toMatch(/^[56]\d$/);
-  await expect.poll(() => logged(page, "drive ended"), { timeout: 100_000 }).toHaveLength(1);
+  await expect.poll(() => logged(page, "drive ended")).toHaveLength(1);
   const landmarks = /^(Поющий песок|Впереди авария|Через \d+ метров, Поверните|Поверните|Вы приехали)/;
   expect((await logged(page, "spoke")).flatMap((text) => landmarks.exec(text)?.[0] ?? [])).toEqual([
     "Поющий песок",
