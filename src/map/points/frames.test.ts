@@ -40,11 +40,14 @@ async function open() {
     import("../theMap"),
   ]);
   setMapView({ getBounds: async () => HERE } as never);
-  end = frames.start();
+  const start = () => {
+    end = frames.start();
+  };
+  start();
   await vi.advanceTimersByTimeAsync(100);
   const show = (bounds: Bounds, zoom = 14) => frames.frameMoved({ bounds, zoom, bearing: 0, byUser: false });
   const count = (path: string) => asked.filter((one) => one.path.startsWith(path)).length;
-  return { wanted, framePois, frameLabels, show, count, asked };
+  return { start, wanted, framePois, frameLabels, show, count, asked };
 }
 
 beforeEach(() => {
@@ -84,23 +87,45 @@ test("a map that never rests gets its points, too", async () => {
   expect(count("/pois-box") - before).toBe(1);
 });
 
-test("an answer for other categories than wanted is not shown", async () => {
-  const { show, wanted, framePois } = await open();
-  let release = (_: Response) => {};
+/** Gives what answers the next such request at last. */
+function hold(part: string): (json: object) => void {
   const plain = globalThis.fetch;
+  let release = (_: Response) => {};
   vi.stubGlobal("fetch", (address: string, init: RequestInit) =>
-    address.includes("cats=coffee&")
+    address.includes(part)
       ? new Promise<Response>((resolve) => {
           release = resolve;
+          vi.stubGlobal("fetch", plain);
         })
       : plain(address, init),
   );
+  return (json) => release(new Response(JSON.stringify(json)));
+}
+
+test("an answer for other categories than wanted is not shown", async () => {
+  const { show, wanted, framePois } = await open();
+  const release = hold("cats=coffee&");
   show(FAR);
   await vi.advanceTimersByTimeAsync(400);
   wanted.chipCategory.set("fuel");
-  release(new Response(JSON.stringify({ items: [poi("coffee")] })));
+  release({ items: [poi("coffee")] });
   await vi.advanceTimersByTimeAsync(10);
   expect(framePois.read().map(({ id }) => id)).toEqual(["fuel"]);
+});
+
+test("names that come late do not stay for the map in another language", async () => {
+  const { start, show, asked } = await open();
+  const release = hold("/geo-labels");
+  show(FAR);
+  await vi.advanceTimersByTimeAsync(400);
+  end();
+  release({ features: [] });
+  await vi.advanceTimersByTimeAsync(10);
+  await (await import("../../core/language")).setLang("en");
+  start();
+  show(FAR);
+  await vi.advanceTimersByTimeAsync(400);
+  expect(asked.findLast(({ path }) => path.startsWith("/geo-labels"))?.path).toContain("lang=en");
 });
 
 test("without an answer the points stay, names that are not there give way to the ground's, and both come back", async () => {

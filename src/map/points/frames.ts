@@ -5,7 +5,7 @@ import * as categories from "../../drive/categories";
 import type { Bounds, Region } from "../../platform/MapView.types";
 import { currentZoom } from "../camera/mapCamera";
 import { mapView } from "../theMap";
-import { emptyLabels, forgetLabels, loadGeoLabels } from "./labelFrame";
+import { emptyLabels, loadGeoLabels } from "./labelFrame";
 import { onInvalidate } from "./mapPois";
 import { emptyFrame, forgetFrame, framePois, loadPoiFrame } from "./poiFrame";
 import { loadCats, loadToiletsLayer, mapCategories, wanted } from "./wanted";
@@ -50,7 +50,7 @@ function load(): void {
   if (!region) return;
   if (wasGesture) tellGesture(region);
   void loadPoiFrame(region.bounds, region.zoom, false);
-  void loadGeoLabels(region.bounds, region.zoom, false);
+  void loadGeoLabels(region.bounds, region.zoom);
 }
 
 /** After a finished move of the map. */
@@ -84,15 +84,11 @@ export function start(): () => void {
     forgetFrame();
     if (isWanted && !mapCategories.read().isReady) retrying = setTimeout(() => void reloadCats(), RETRY_MS);
   };
-  let lang = wanted.read().lang;
   const ends = [
     categories.onChange(() => void reloadCats()),
     wanted.onChange((next) => {
       if (next.cats.length) void refreshHere();
-      if (next.lang === lang) return;
-      lang = next.lang;
-      forgetLabels();
-      if (region) void loadGeoLabels(region.bounds, region.zoom, true);
+      if (region) void loadGeoLabels(region.bounds, region.zoom);
     }),
     onInvalidate(() => region && void loadPoiFrame(region.bounds, region.zoom, true)),
   ];

@@ -10,7 +10,7 @@ import { wanted } from "./wanted";
 const labels = createState<readonly GeoLabel[]>([]);
 export const frameLabels: Source<readonly GeoLabel[]> = labels;
 
-let loaded: { box: Box; zoom: number } | null = null;
+let loaded: { box: Box; zoom: number; lang: string } | null = null;
 let isAsking = false;
 
 function show(features: readonly GeoLabel[]): void {
@@ -18,28 +18,24 @@ function show(features: readonly GeoLabel[]): void {
   setGeoCover(features.length > 0);
 }
 
-export async function loadGeoLabels(bounds: Bounds, zoom: number, force: boolean): Promise<void> {
+export async function loadGeoLabels(bounds: Bounds, zoom: number): Promise<void> {
   if (isAsking) return;
-  const isCovered = boxCovers(loaded?.box ?? null, bounds);
-  if (!force && isCovered && loaded?.zoom === Math.round(zoom)) return;
+  const { lang } = wanted.read();
+  const isCovered = loaded?.lang === lang && boxCovers(loaded.box, bounds);
+  if (isCovered && loaded?.zoom === Math.round(zoom)) return;
   isAsking = true;
   const box = roundBox(bounds);
-  const { lang } = wanted.read();
   const found = await fetchGeoLabels(box, lang, zoom);
   isAsking = false;
-  if (lang !== wanted.read().lang) return loadGeoLabels(bounds, zoom, true);
+  if (lang !== wanted.read().lang) return loadGeoLabels(bounds, zoom);
   if (!found.failed) {
-    loaded = { box, zoom: Math.round(zoom) };
+    loaded = { box, zoom: Math.round(zoom), lang };
     show(found.features);
   } else if (!isCovered) {
     // The style's own names are better than none.
     loaded = null;
     show([]);
   }
-}
-
-export function forgetLabels(): void {
-  loaded = null;
 }
 
 export function emptyLabels(): void {
