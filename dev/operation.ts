@@ -44,5 +44,13 @@ export class Reply {
   }
 }
 
+/**
+ * What the app reads of a reply, by the function of an `api.ts` that asks for it: `ReplyOf<typeof favorites>`.
+ * So a misspelt field is an error here, not a missing value there.
+ */
+export type ReplyOf<Ask extends (...given: never[]) => Promise<unknown>> = NonNullable<
+  Awaited<ReturnType<Ask>>
+>;
+
 /** For requests that make no sense; the app never sends them. */
 export const badRequest = (error: string): Reply => new Reply(400, { error });

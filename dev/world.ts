@@ -1,8 +1,8 @@
 // All that the stand-in server knows and is told. Each feature keeps its own part of it, which begins
 // anew with every world:
 //
-//   const reviewsOf = inWorld(() => new Map<string, Review[]>());
-//   reviewsOf(world).get(placeId);
+//   const savedOf = inWorld(() => new Map<string, Favorite[]>());
+//   savedOf(world).get(account.id);
 
 /** Named starting points: a part may look at the name when it is made. */
 const SCENES = ["usual", "account-deleted", "no-routes-left", "rain", "update"] as const;

@@ -1,6 +1,6 @@
 // What the server tells of the app itself: its release notes, and what it costs to run.
-import type { ReleaseNotes, UsageReport } from "../../src/settings/api.ts";
-import type { Operations } from "../operation.ts";
+import type { UsageReport, version } from "../../src/settings/api.ts";
+import type { Operations, ReplyOf } from "../operation.ts";
 import { langOf } from "../query.ts";
 import type { Names } from "../region/region.ts";
 
@@ -36,7 +36,7 @@ const NOTES: readonly { v: string; d: string; text: Names }[] = [
 
 export const about = {
   // The app does not say which language it wants; a browser does.
-  "GET /version": ({ headers }): ReleaseNotes => {
+  "GET /version": ({ headers }): ReplyOf<typeof version> => {
     const lang = langOf(headers["accept-language"]?.slice(0, 2));
     return { log: NOTES.map((note) => ({ ...note, text: note.text[lang] })) };
   },

@@ -1,6 +1,7 @@
 // The newest build of the app. In the scene "update" there is one to install.
 import { Readable } from "node:stream";
 import { setTimeout as wait } from "node:timers/promises";
+import type { UpdateInfo } from "../../src/app/update/selfUpdate.ts";
 import { type Operations, Reply } from "../operation.ts";
 
 const PARTS = 40;
@@ -15,7 +16,7 @@ async function* packageInParts() {
 }
 
 export const appUpdate = {
-  "GET /app/latest": ({ world, headers }) => {
+  "GET /app/latest": ({ world, headers }): UpdateInfo => {
     const code = world.scene === "update" ? 2 : 1;
     const url = `http://${headers.host}/app/trovik-${code}.apk`;
     return { code, url, version: `0.${code}.0` };

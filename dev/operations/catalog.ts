@@ -1,5 +1,6 @@
 // Places and businesses as lists to browse.
-import type { Operations } from "../operation.ts";
+import type { placesCat } from "../../src/places/api.ts";
+import type { Operations, ReplyOf } from "../operation.ts";
 import { pointsOf } from "../points.ts";
 import { countOf, langOf, positionOf } from "../query.ts";
 import { distanceM } from "../region/geo.ts";
@@ -38,7 +39,7 @@ function rowOf(point: region.Point, lang: region.Lang) {
 }
 
 export const catalog = {
-  "GET /places-cat": ({ world, query }) => {
+  "GET /places-cat": ({ world, query }): ReplyOf<typeof placesCat> => {
     const lang = langOf(query.get("lang"));
     const cat = query.get("cat") ?? "all";
     const at = positionOf(query);

@@ -1,6 +1,7 @@
 // The recorded drives, and what a phone's own geocoder would say of a place.
 import { readdir, readFile } from "node:fs/promises";
 import { join } from "node:path";
+import type { Address } from "../../src/platform/location.types.ts";
 import type { Drive } from "../drives/drive.ts";
 import { type Operations, Reply } from "../operation.ts";
 import { pointsOf } from "../points.ts";
@@ -23,7 +24,7 @@ export const drives = {
     const all = await Promise.all(files.map(async (file) => JSON.parse(await read(file)) as Drive));
     return all.map(({ id, name }) => ({ id, name }));
   },
-  "GET /dev-geo/reverse": ({ world, query }) => {
+  "GET /dev-geo/reverse": ({ world, query }): Address[] => {
     const lat = Number(query.get("lat"));
     const lon = Number(query.get("lon"));
     const lang = langOf(query.get("lang"));

@@ -1,11 +1,12 @@
 // Events that people announced at places of the region.
-import { badRequest, type Operations } from "../operation.ts";
+import type { eventsBox } from "../../src/places/events/api.ts";
+import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { boxOf } from "../query.ts";
 import * as region from "../region/region.ts";
 import { Spots } from "../region/spots.ts";
 import { inWorld } from "../world.ts";
 
-interface Event {
+type Event = {
   id: string;
   poiId: string;
   lat: number;
@@ -16,7 +17,7 @@ interface Event {
   endsAt: number;
   tz: string;
   lang: region.Lang;
-}
+};
 
 /** What, where, in how many hours and how long, as its author wrote it. */
 const ANNOUNCED: readonly (readonly [
@@ -63,7 +64,7 @@ const eventsOf = inWorld(() => {
 });
 
 export const events = {
-  "GET /events-box": ({ world, query }) => {
+  "GET /events-box": ({ world, query }): ReplyOf<typeof eventsBox> | Reply => {
     const box = boxOf(query);
     return box ? { items: eventsOf(world).in(box) } : badRequest("bad_box");
   },

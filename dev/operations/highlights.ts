@@ -1,6 +1,7 @@
 // Points that their owners have highlighted on the map, and how often people then look at them.
+import type { poiHighlight, poiHighlights } from "../../src/ads/api.ts";
 import { identified, signedIn } from "../accounts.ts";
-import { badRequest, type Operations } from "../operation.ts";
+import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { pointsOf } from "../points.ts";
 import { inWorld } from "../world.ts";
 
@@ -18,10 +19,10 @@ export const isHighlighted = (world: Parameters<typeof highlightsOf>[0], id: str
   (highlightsOf(world).get(id) ?? 0) > Date.now();
 
 export const highlights = {
-  "GET /poi-highlights": ({ world }) => ({
+  "GET /poi-highlights": ({ world }): ReplyOf<typeof poiHighlights> => ({
     items: [...highlightsOf(world)].map(([id, until]) => ({ id, until })),
   }),
-  "POST /svc/poi-highlight": signedIn(({ world, body }, account) => {
+  "POST /svc/poi-highlight": signedIn(({ world, body }, account): ReplyOf<typeof poiHighlight> | Reply => {
     const id = String(body["poiId"]);
     const days = Math.min(DAYS_MAX, Number(body["days"]));
     if (!pointsOf(world).get(id) || !(days >= 0)) return badRequest("bad_request");

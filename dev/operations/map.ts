@@ -1,10 +1,10 @@
 // Map styles with their tiles and letters.
 import { renderAsync } from "@resvg/resvg-js";
-import type { OfflineArea } from "../../src/map/api.ts";
+import type { OfflineArea, offlineAreas } from "../../src/map/api.ts";
 import { glyphRange } from "../map/glyphs.ts";
 import { mapStyle } from "../map/style.ts";
 import { TILE_MAX_ZOOM, vectorTile } from "../map/vectorTiles.ts";
-import { type Call, type Operations, Reply } from "../operation.ts";
+import { type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
 import { langOf } from "../query.ts";
 import { distanceM, lineBox } from "../region/geo.ts";
 import { satelliteTile, type TileNumbers, topoTile, trafficTile } from "../region/overlays.ts";
@@ -83,7 +83,10 @@ function areasOf(lang: region.Lang): OfflineArea[] {
 }
 
 export const map = {
-  "GET /svc/offline-areas": ({ query }) => ({ ok: true, areas: areasOf(langOf(query.get("lang"))) }),
+  "GET /svc/offline-areas": ({ query }): ReplyOf<typeof offlineAreas> => ({
+    ok: true,
+    areas: areasOf(langOf(query.get("lang"))),
+  }),
   "GET /ostyle/": ({ rest, headers }) => styleReply(rest.replace(/\.json$/, ""), headers),
   "GET /mtile/maps/": ({ rest, headers }) => styleReply(rest.replace(/\/style\.json$/, ""), headers),
   "GET /ofont/": ({ rest }) => {

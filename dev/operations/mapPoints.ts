@@ -1,7 +1,8 @@
 // What the map draws itself over its tiles: points of interest and names.
-import type { LabelsReply, PoisReply } from "../../src/map/api.ts";
+import type { geoLabels, poisBox } from "../../src/map/api.ts";
+import type { nearestName } from "../../src/places/api.ts";
 import { labelsIn } from "../map/labels.ts";
-import { badRequest, type Operations, type Reply } from "../operation.ts";
+import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { pointsOf } from "../points.ts";
 import { boxOf, countOf, langOf, listOf, positionOf } from "../query.ts";
 import type { Box } from "../region/geo.ts";
@@ -59,7 +60,7 @@ function spread(points: readonly Point[], box: Box): { point: Point; round: numb
 }
 
 export const mapPoints = {
-  "GET /pois-box": ({ world, query }): PoisReply | Reply => {
+  "GET /pois-box": ({ world, query }): ReplyOf<typeof poisBox> | Reply => {
     const box = boxOf(query);
     if (!box) return badRequest("bad_box");
     const lang = langOf(query.get("lang"));
@@ -84,13 +85,13 @@ export const mapPoints = {
       more: all.length > limit,
     };
   },
-  "GET /geo-labels": ({ query }): LabelsReply | Reply => {
+  "GET /geo-labels": ({ query }): ReplyOf<typeof geoLabels> | Reply => {
     const box = boxOf(query);
     if (!box) return badRequest("bad_box");
     const zoom = Number(query.get("z"));
     return { features: labelsIn(box, langOf(query.get("lang")), zoom, countOf(query, "limit", 600, 600)) };
   },
-  "GET /nearest-name": ({ world, query, headers }) => {
+  "GET /nearest-name": ({ world, query, headers }): ReplyOf<typeof nearestName> | Reply => {
     const lang = langOf(query.get("lang") ?? headers["accept-language"]?.slice(0, 2));
     const at = positionOf(query);
     if (!at) return badRequest("bad_position");

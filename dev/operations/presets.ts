@@ -1,6 +1,6 @@
 // Ready-made sets of settings for different drives.
-import type { BuiltinPreset } from "../../src/settings/api.ts";
-import type { Operations } from "../operation.ts";
+import type { BuiltinPreset, builtinPresets } from "../../src/settings/api.ts";
+import type { Operations, ReplyOf } from "../operation.ts";
 import { langOf } from "../query.ts";
 import type { Names } from "../region/types.ts";
 import { tri } from "../region/wordings.ts";
@@ -103,7 +103,7 @@ const PRESETS: readonly Preset[] = [
 ];
 
 export const presets = {
-  "GET /presets": ({ query }) => {
+  "GET /presets": ({ query }): ReplyOf<typeof builtinPresets> => {
     const lang = langOf(query.get("lang"));
     return {
       items: PRESETS.map(({ name, hint, ...preset }) => ({ ...preset, name: name[lang], hint: hint[lang] })),

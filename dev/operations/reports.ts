@@ -1,8 +1,8 @@
 // What drivers tell each other of the road, with speed bumps and the like from the map and notices of
 // the police and the road service.
-import type { ReportReply, ReportsReply, RoadReport } from "../../src/nav/api.ts";
+import type { RoadReport, reportSend, reports as reportsAround, reportVote } from "../../src/nav/api.ts";
 import { identified } from "../accounts.ts";
-import { badRequest, type Operations, type Reply } from "../operation.ts";
+import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { positionIn } from "../query.ts";
 import type { LatLon } from "../region/geo.ts";
 import * as region from "../region/region.ts";
@@ -101,7 +101,7 @@ const seenBy = (report: Known, accountId: string): RoadReport => {
 };
 
 export const reports = {
-  "POST /svc/reports": identified(({ world, body }, { id }): ReportsReply | Reply => {
+  "POST /svc/reports": identified(({ world, body }, { id }): ReplyOf<typeof reportsAround> | Reply => {
     const at = positionIn(body);
     const radiusM = Math.min(RADIUS_MAX_M, Number(body["r"]));
     if (!at || !(radiusM > 0)) return badRequest("bad_position");
@@ -111,7 +111,7 @@ export const reports = {
         .map(({ distanceM: _, bearingDeg: __, ...report }) => seenBy(report, id)),
     };
   }),
-  "POST /svc/report": identified(({ world, body }, account): ReportReply | Reply => {
+  "POST /svc/report": identified(({ world, body }, account): ReplyOf<typeof reportSend> | Reply => {
     const kind = String(body["kind"]);
     const at = positionIn(body);
     if (!KINDS.includes(kind) || !at) return badRequest("bad_report");
@@ -130,7 +130,7 @@ export const reports = {
     all.put(report);
     return { report: { id: report.id, confirms: confirmsOf(report) } };
   }),
-  "POST /svc/report-vote": identified(({ world, body }, account) => {
+  "POST /svc/report-vote": identified(({ world, body }, account): ReplyOf<typeof reportVote> => {
     const all = reportsOf(world);
     const report = all.get(String(body["id"]));
     if (!report) return { alive: false };

@@ -1,11 +1,13 @@
 // Ways over the region's roads.
-import type { RouteReply, RouteStepsReply, RoutesReply } from "../../src/nav/api.ts";
-import { badRequest, type Call, type Operations, Reply } from "../operation.ts";
+import type { route, routeSteps, routeVariants } from "../../src/nav/api.ts";
+import { badRequest, type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
 import { langOf, latLonOf, listOf } from "../query.ts";
 import * as region from "../region/region.ts";
 
 const MODES = ["car", "moto", "bike", "walk"] as const satisfies readonly region.Mode[];
 const AVOIDABLE = ["motorway", "toll"] as const satisfies readonly region.Avoid[];
+
+type RouteReply = ReplyOf<typeof route>;
 
 const round1 = (value: number): number => Math.round(value * 10) / 10;
 const round6 = (value: number): number => Math.round(value * 1e6) / 1e6;
@@ -53,7 +55,7 @@ const maneuversOf = (route: region.Route, lang: region.Lang) =>
 const isCapped = ({ world }: Call) => world.scene === "no-routes-left";
 
 export const routes = {
-  "GET /routes": (call): RoutesReply | Reply => {
+  "GET /routes": (call): ReplyOf<typeof routeVariants> | Reply => {
     const wish = wishOf(call);
     if (!wish) return badRequest("bad_position");
     if (isCapped(call)) return { routes: [], capped: true };
@@ -75,7 +77,7 @@ export const routes = {
     const route = region.route(wish);
     return route ? { ...lengths(route), ...lineOf(route) } : { error: "no_route" };
   },
-  "GET /route-steps": (call): RouteStepsReply | Reply => {
+  "GET /route-steps": (call): ReplyOf<typeof routeSteps> | Reply => {
     const wish = wishOf(call);
     if (!wish) return badRequest("bad_position");
     const route = region.route(wish);

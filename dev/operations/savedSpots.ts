@@ -1,8 +1,8 @@
 // The spots that people save for themselves, and the points that they add for all.
-import type { Favorite } from "../../src/places/api.ts";
+import type { Favorite, favoriteDelete, favoriteSave, favorites, poiAdd } from "../../src/places/api.ts";
 import { identified } from "../accounts.ts";
 import { CATEGORIES } from "../categories.ts";
-import { badRequest, type Operations } from "../operation.ts";
+import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { pointsOf } from "../points.ts";
 import { positionIn } from "../query.ts";
 import { distanceM, type LatLon } from "../region/geo.ts";
@@ -28,11 +28,11 @@ const cityAt = ({ lat, lon }: LatLon): string => {
 };
 
 export const savedSpots = {
-  "POST /svc/favorites": identified(({ world, body }, { id }): { items: Favorite[] } => {
+  "POST /svc/favorites": identified(({ world, body }, { id }): ReplyOf<typeof favorites> => {
     const limit = Number(body["limit"]) || 200;
     return { items: (savedOf(world).get(id) ?? []).slice(0, limit) };
   }),
-  "POST /svc/favorite": identified((call, account) => {
+  "POST /svc/favorite": identified((call, account): ReplyOf<typeof favoriteSave> | Reply => {
     const { id, label, dedup } = call.body;
     const at = positionIn(call.body);
     if (!at) return badRequest("bad_position");
@@ -49,15 +49,15 @@ export const savedSpots = {
     );
     return { ok: true, favorite: spot };
   }),
-  "POST /svc/favorite-delete": identified(({ world, body }, { id }) => {
+  "POST /svc/favorite-delete": identified(({ world, body }, { id }): ReplyOf<typeof favoriteDelete> => {
     const saved = savedOf(world).get(id) ?? [];
     savedOf(world).set(
       id,
       saved.filter((spot) => spot.id !== body["id"]),
     );
-    return { ok: true };
+    return {};
   }),
-  "POST /poi/add": identified((call, account) => {
+  "POST /poi/add": identified((call, account): ReplyOf<typeof poiAdd> | Reply => {
     const at = positionIn(call.body);
     const category = CATEGORIES.find(({ key }) => key === call.body["cat"]);
     if (!at || !category) return at ? badRequest("bad_cat") : badRequest("bad_position");

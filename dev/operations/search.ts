@@ -1,6 +1,6 @@
 // Finding places by what people type, and by links from other map apps.
-import type { FoundPlace, GeocodeReply, ResolveReply } from "../../src/nav/api.ts";
-import { type Operations, Reply } from "../operation.ts";
+import type { FoundPlace, geocode, resolveLink } from "../../src/nav/api.ts";
+import { type Operations, Reply, type ReplyOf } from "../operation.ts";
 import { langOf, latLonOf } from "../query.ts";
 import type { LatLon } from "../region/geo.ts";
 import * as region from "../region/region.ts";
@@ -60,7 +60,7 @@ function readLink(link: string): Linked | null {
 }
 
 export const search = {
-  "GET /geocode": ({ query }): GeocodeReply => {
+  "GET /geocode": ({ query }): ReplyOf<typeof geocode> => {
     const lang = langOf(query.get("lang"));
     const near = latLonOf(query.get("near"));
     const wanted = query.get("q") ?? "";
@@ -68,7 +68,7 @@ export const search = {
     if (at) return { results: [{ ...at, name: wanted.trim() }] };
     return { results: withTown(region.geocode(wanted, lang, near, RESULTS), lang) };
   },
-  "GET /resolve": ({ query }): ResolveReply => {
+  "GET /resolve": ({ query }): ReplyOf<typeof resolveLink> => {
     const link = readLink(query.get("u") ?? "");
     if (!link) return {};
     if (link.at) return { resolved: { ...link.at, name: link.name } };

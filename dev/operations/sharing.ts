@@ -1,7 +1,7 @@
 // Short links that people make and open.
-import type { ShareOpenResponse } from "../../src/sharing/api.ts";
+import type { ShareOpenResponse, shareMake } from "../../src/sharing/api.ts";
 import { type Account, identified } from "../accounts.ts";
-import type { Operations } from "../operation.ts";
+import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { inWorld } from "../world.ts";
 
 interface Shared {
@@ -26,14 +26,14 @@ function newCode(): string {
 }
 
 export const sharing = {
-  "POST /svc/share-make": identified(({ world, body, headers }, by) => {
+  "POST /svc/share-make": identified(({ world, body, headers }, by): ReplyOf<typeof shareMake> | Reply => {
     const { kind, payload } = body as { kind?: unknown; payload?: Shared["payload"] };
-    if (typeof kind !== "string" || !payload) return { error: "bad_share" };
+    if (typeof kind !== "string" || !payload) return badRequest("bad_share");
     const code = newCode();
     sharedOf(world).set(code, { by, kind, payload });
     return { url: `http://${headers.host ?? "trovik.test"}/${code}` };
   }),
-  "POST /svc/share-open": identified(({ world, body }, who): Partial<ShareOpenResponse> => {
+  "POST /svc/share-open": identified(({ world, body }, who): ShareOpenResponse => {
     const shared = sharedOf(world).get(String(body["code"]));
     if (!shared) return { error: "not_found" };
     const { by, kind, payload } = shared;

@@ -1,8 +1,8 @@
 // What lies around somebody who drives: for the voice guide, for the search by category and for lists.
-import type { NearbyReply, ServicesReply } from "../../src/drive/guide/api.ts";
-import type { NearCatItem } from "../../src/places/api.ts";
+import type { NearbyReply, services } from "../../src/drive/guide/api.ts";
+import type { NearCatItem, nearCat } from "../../src/places/api.ts";
 import { CATEGORIES } from "../categories.ts";
-import { badRequest, type Operations, type Reply } from "../operation.ts";
+import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { pointsOf } from "../points.ts";
 import { countOf, langOf, latLonOf, listOf, positionOf } from "../query.ts";
 import { bearingDeg, distanceM, type LatLon } from "../region/geo.ts";
@@ -143,7 +143,7 @@ export const surroundings = {
     const wanted = cats.length ? new Set(cats) : catsIn("stream");
     return nearbyReply(pointsOf(world), at, ahead, wanted, langOf(query.get("lang")));
   },
-  "GET /services": ({ world, query }): ServicesReply | Reply => {
+  "GET /services": ({ world, query }): ReplyOf<typeof services> | Reply => {
     const at = positionOf(query);
     if (!at) return badRequest("bad_position");
     const cats = listOf(query.get("cats"));
@@ -152,7 +152,7 @@ export const surroundings = {
     const found = around(pointsOf(world), at, wanted, 200);
     return { items: variedServices(found).map((point) => itemOf(point, lang)) };
   },
-  "GET /near-cat": ({ world, query }) => {
+  "GET /near-cat": ({ world, query }): ReplyOf<typeof nearCat> | Reply => {
     const at = positionOf(query);
     if (!at) return badRequest("bad_position");
     const lang = langOf(query.get("lang"));

@@ -1,5 +1,8 @@
+import type { crashSend } from "../../src/core/crashReporter.ts";
+import type { navlogSend } from "../../src/core/navlog/upload.ts";
+import type { feedback } from "../../src/settings/api.ts";
 import { identified } from "../accounts.ts";
-import type { Operations } from "../operation.ts";
+import type { Operations, ReplyOf } from "../operation.ts";
 import { inWorld } from "../world.ts";
 
 /** Usage events by their id, crash records and feature marks as they came in. */
@@ -15,15 +18,15 @@ export const telemetryOf = inWorld(() => ({
 const listOf = (value: unknown): Record<string, unknown>[] => (Array.isArray(value) ? value : []);
 
 export const telemetry = {
-  "POST /svc/navlog": identified(({ world, body }) => {
+  "POST /svc/navlog": identified(({ world, body }): ReplyOf<typeof navlogSend> => {
     const events = listOf(body["events"]);
     for (const event of events) telemetryOf(world).events.set(String(event["i"]), event);
-    return { ok: true, accepted: events.map((event) => event["i"]) };
+    return { ok: true, accepted: events.map((event) => String(event["i"])) };
   }),
-  "POST /crash": ({ world, body }) => {
+  "POST /crash": ({ world, body }): ReplyOf<typeof crashSend> => {
     const crashes = listOf(body["crashes"]);
     telemetryOf(world).crashes.push(...crashes);
-    return { ok: true, acceptedSig: crashes.map((crash) => crash["sig"]) };
+    return { ok: true, acceptedSig: crashes.map((crash) => String(crash["sig"])) };
   },
   "POST /svc/event": identified(({ world, body: { features } }) => {
     telemetryOf(world).features.push(...(Array.isArray(features) ? features.map(String) : []));
@@ -33,7 +36,7 @@ export const telemetry = {
     telemetryOf(world).impressions.push(...listOf(body["rows"]));
     return { ok: true };
   }),
-  "POST /feedback": ({ world, body: { liked, text } }) => {
+  "POST /feedback": ({ world, body: { liked, text } }): ReplyOf<typeof feedback> => {
     telemetryOf(world).feedback.push({ liked, text });
     return { ok: true };
   },

@@ -1,7 +1,7 @@
 // Trips as the server keeps them: how far they went, by whom, and along which way.
-import type { RoutePoint, TripRow, TripTrack } from "../../src/drive/trip/api.ts";
+import type { trips as allTrips, RoutePoint, TripTrack } from "../../src/drive/trip/api.ts";
 import { type Account, accountOf, accountsOf, identified } from "../accounts.ts";
-import { badRequest, type Call, type Operations, Reply } from "../operation.ts";
+import { badRequest, type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
 import { pastTrips } from "../pastTrips.ts";
 import { distanceM } from "../region/geo.ts";
 import { pointsNear, roadAt } from "../region/region.ts";
@@ -115,7 +115,7 @@ export const trips = {
       trip.points.set(point.seq, point);
     return { ok: true };
   },
-  "POST /svc/trips": identified(({ world }, account): { trips: TripRow[] } => {
+  "POST /svc/trips": identified(({ world }, account): ReplyOf<typeof allTrips> => {
     return {
       trips: drivenBy(world, account)
         .filter(({ km }) => km > 0)
@@ -129,7 +129,7 @@ export const trips = {
         })),
     };
   }),
-  "POST /svc/trip": identified(({ world, body }, account): Partial<TripTrack> => {
+  "POST /svc/trip": identified(({ world, body }, account): TripTrack => {
     const trip = drivenBy(world, account).find(({ id }) => id === body["tripId"]);
     if (!trip) return { error: "not_found" };
     const track = [...trip.points.values()].sort((a, b) => a.seq - b.seq);

@@ -48,7 +48,13 @@ const crashRecord = v.object({
 });
 type CrashRecord = v.InferOutput<typeof crashRecord>;
 
-const CrashReply = v.object({ ok: flag, acceptedSig: listOf(v.string()) });
+/** The reply names the errors that the server took. */
+export const crashSend = (dev: string, crashes: readonly CrashRecord[]) =>
+  ask(v.object({ ok: flag, acceptedSig: listOf(v.string()) }), {
+    path: "/crash",
+    fields: { dev, crashes },
+    identified: false,
+  });
 
 const keyOf = ({ buildCode, sig }: CrashRecord): string => `${sig} ${buildCode}`;
 
@@ -145,11 +151,7 @@ export async function flush(): Promise<void> {
   if (isSending || sent.length === 0) return;
   const dev = crashDevKey(peek(KEYS.deviceId) ?? "");
   isSending = true;
-  const reply = await ask(CrashReply, {
-    path: "/crash",
-    fields: { dev, crashes: sent },
-    identified: false,
-  });
+  const reply = await crashSend(dev, sent);
   isSending = false;
   if (!reply?.ok) return;
   const { acceptedSig } = reply;

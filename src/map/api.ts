@@ -23,7 +23,6 @@ const PoiItem = v.object({
 export type PoiItem = v.InferOutput<typeof PoiItem>;
 
 const PoisReply = v.object({ items: listOf(PoiItem), more: flag });
-export type PoisReply = v.InferOutput<typeof PoisReply>;
 
 const asked = (path: string, query: Request["query"]) => ({ path, query, identified: false });
 
@@ -55,7 +54,6 @@ const isLabel = (value: unknown): value is GeoLabel => {
   );
 };
 const LabelsReply = v.object({ features: listOf(v.custom<GeoLabel>(isLabel)) });
-export type LabelsReply = v.InferOutput<typeof LabelsReply>;
 
 export const geoLabels = (query: { bbox: string; lang: string; z: number; limit: number }) =>
   ask(LabelsReply, asked("/geo-labels", query));

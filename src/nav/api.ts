@@ -13,7 +13,6 @@ const FoundPlace = v.looseObject({ lat: v.number(), lon: v.number(), name: textO
 export type FoundPlace = v.InferOutput<typeof FoundPlace>;
 
 const GeocodeReply = v.object({ results: listOf(FoundPlace) });
-export type GeocodeReply = v.InferOutput<typeof GeocodeReply>;
 
 /** No place has a longer name; somebody may have pasted a whole letter, and it goes into an address. */
 const NAME_CHARS = 200;
@@ -26,7 +25,6 @@ export const geocode = (q: string, lang: string, near?: LatLon | null, autocompl
   });
 
 const ResolveReply = v.object({ resolved: v.fallback(v.optional(FoundPlace), undefined) });
-export type ResolveReply = v.InferOutput<typeof ResolveReply>;
 
 /** The place that a link leads to. */
 export const resolveLink = (u: string) => ask(ResolveReply, { path: "/resolve", query: { u } });
@@ -164,15 +162,12 @@ const routeRequest = (path: string, { from, to, via, ...rest }: RouteQuery) => (
 
 /** `capped`: the day's routes are used up. */
 const RouteReply = v.object({ km: number, min: number, ...Line, capped: flag, error: text });
-export type RouteReply = v.InferOutput<typeof RouteReply>;
 export const route = (query: RouteQuery) => ask(RouteReply, routeRequest("/route", query));
 
 const RouteStepsReply = v.object(Steps);
-export type RouteStepsReply = v.InferOutput<typeof RouteStepsReply>;
 export const routeSteps = (query: RouteQuery) => ask(RouteStepsReply, routeRequest("/route-steps", query));
 
 const RoutesReply = v.object({ routes: listOf(RouteVariant), capped: flag });
-export type RoutesReply = v.InferOutput<typeof RoutesReply>;
 export const routeVariants = (query: RouteQuery) => ask(RoutesReply, routeRequest("/routes", query));
 
 const RoadReport = v.object({
@@ -195,14 +190,12 @@ const RoadReport = v.object({
 export type RoadReport = v.InferOutput<typeof RoadReport>;
 
 const ReportsReply = v.object({ items: listOf(RoadReport) });
-export type ReportsReply = v.InferOutput<typeof ReportsReply>;
 
 /** Those at most `r` metres away. */
 export const reports = (around: LatLon & { r: number }) =>
   ask(ReportsReply, { path: "/svc/reports", fields: around });
 
 const ReportReply = v.object({ report: record({ id: textOrNumber, confirms: number }) });
-export type ReportReply = v.InferOutput<typeof ReportReply>;
 
 export const reportSend = (report: LatLon & { kind: string; tripId?: string | null }) =>
   ask(ReportReply, { path: "/svc/report", fields: report });

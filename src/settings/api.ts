@@ -29,7 +29,6 @@ export const usage = (u: string) => ask(UsageReport, { path: "/usage", query: { 
 const ReleaseNote = v.union([v.string(), v.object({ v: text, d: text, text })]);
 
 const ReleaseNotes = v.object({ log: listOf(ReleaseNote) });
-export type ReleaseNotes = v.InferOutput<typeof ReleaseNotes>;
 
 export const version = () => ask(ReleaseNotes, { path: "/version" });
 

@@ -21,7 +21,7 @@ import * as drive from "../root/drive";
 export const SELF_UPDATE = build.channel === "site";
 
 const UpdateInfo = v.object({ code: v.number(), url: v.pipe(v.string(), v.nonEmpty()), version: text });
-type UpdateInfo = v.InferOutput<typeof UpdateInfo>;
+export type UpdateInfo = v.InferOutput<typeof UpdateInfo>;
 
 interface DlState {
   phase: "idle" | "downloading" | "installing" | "failed";

@@ -61,7 +61,6 @@ export const nearby = ({ lat, lon, lang, cats, tier, route }: NearbyQuery) =>
   ask(NearbyReply, { path: "/nearby", query: { lat, lon, lang, cats, tier, route } });
 
 const ServicesReply = v.object({ items: listOf(NearbyPoint) });
-export type ServicesReply = v.InferOutput<typeof ServicesReply>;
 
 export const services = ({ lat, lon, lang, cats }: Omit<NearbyQuery, "tier" | "route">) =>
   ask(ServicesReply, { path: "/services", query: { lat, lon, lang, cats } });
