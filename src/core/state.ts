@@ -33,3 +33,10 @@ export function createState<T>(initial: T, onError?: (error: unknown) => void): 
     },
   };
 }
+
+/** Replaces some fields of a state. Where all of them are so already, nobody is told. */
+export function setFields<T extends object>(state: State<T>, fields: Partial<T>): void {
+  const now = state.read();
+  const isNew = Object.entries(fields).some(([name, value]) => !Object.is(value, now[name as keyof T]));
+  if (isNew) state.set({ ...now, ...fields });
+}

@@ -1,7 +1,7 @@
 // Which screens lie over the map, and whether the side drawer is open. Every operation takes effect at
 // once, so that several in a row each meet what the one before left.
 import { mark } from "../core/featureMarks";
-import { createState, type Source } from "../core/state";
+import { createState, type Source, setFields } from "../core/state";
 import { markOf, type ScreenId } from "./screens";
 
 export interface Screens {
@@ -28,7 +28,7 @@ export interface ScreenStack extends Source<Screens> {
 
 export function createScreenStack(): ScreenStack {
   const screens = createState(NOTHING_OPEN);
-  const change = (part: Partial<Screens>) => screens.set({ ...screens.read(), ...part });
+  const change = (part: Partial<Screens>) => setFields(screens, part);
   return {
     read: screens.read,
     onChange: screens.onChange,

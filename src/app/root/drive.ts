@@ -4,7 +4,7 @@ import type { UserProfile } from "../../account/identify";
 import * as account from "../../core/account";
 import { mark } from "../../core/featureMarks";
 import { caught } from "../../core/navlog/record";
-import { createState } from "../../core/state";
+import { createState, setFields } from "../../core/state";
 import { note as trace } from "../../core/traceLog";
 import * as guide from "../../drive/guide/narrator";
 import { warnBeforeTrip } from "../../drive/trip/rainWarning";
@@ -46,11 +46,7 @@ const IDLE: Drive = { running: false, km: 0, medalKm: null, idlePrompt: false, s
 const state = createState<Drive>(IDLE, caught("root.drive"));
 export const { read, onChange } = state;
 
-const change = (part: Partial<Drive>): void => {
-  const now = read();
-  const next = { ...now, ...part };
-  if (Object.entries(next).some(([name, value]) => value !== now[name as keyof Drive])) state.set(next);
-};
+const change = (part: Partial<Drive>): void => setFields(state, part);
 
 const KM_EVERY_MS = 2000;
 const IDLE_EVERY_MS = 60_000;

@@ -1,6 +1,6 @@
 // Where the parts of the home screen lie, as they measured themselves: the map keeps its own controls and
 // the car clear of them.
-import { createState } from "../../core/state";
+import { createState, setFields } from "../../core/state";
 
 interface Layout {
   /** The height of what lies on the map's upper and lower edge, in points. */
@@ -20,8 +20,4 @@ const state = createState<Layout>({
 });
 export const { read, onChange } = state;
 
-export function lay(change: Partial<Layout>): void {
-  const now = read();
-  const next = { ...now, ...change };
-  if (Object.entries(next).some(([name, value]) => value !== now[name as keyof Layout])) state.set(next);
-}
+export const lay = (change: Partial<Layout>): void => setFields(state, change);

@@ -9,7 +9,7 @@ import { caught, record } from "../../core/navlog/record";
 import * as netState from "../../core/netState";
 import { createPassingText } from "../../core/passingText";
 import { type LatLon, metresBetween } from "../../core/position";
-import { createState } from "../../core/state";
+import { createState, setFields } from "../../core/state";
 import { peek } from "../../core/storage";
 import { nearCats } from "../../drive/categories";
 import { type NearbyPoint, nearby } from "../../drive/guide/api";
@@ -49,7 +49,7 @@ const CLOSED = { isOpen: false, text: "", rows: [], missed: null, isBusy: false 
 const ABSENT: Search = { ...CLOSED, near: [], here: null, isMakingAd: false };
 const state = createState(ABSENT);
 export const { read, onChange } = state;
-const change = (part: Partial<Search>): void => state.set({ ...state.read(), ...part });
+const change = (part: Partial<Search>): void => setFields(state, part);
 
 const LOOK_UP_AFTER_MS = 350;
 const LOOK_UP_CHARS = 2;
