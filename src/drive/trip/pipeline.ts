@@ -15,6 +15,7 @@ import { usesPhoneVoice } from "../voice/phoneVoice";
 import { type Fix, type FixSource, speedKmh } from "./fix";
 import { measure } from "./gpsQuality";
 import { ingest } from "./ingest";
+import { withoutOutliers } from "./outliers";
 import { type GuideFix, readReceivers } from "./receivers";
 import { isGuiding } from "./screensHear";
 import { gpsQuality, tripId, writeNum } from "./values";
@@ -165,7 +166,8 @@ let runMs = 0;
  * delivery is still being handled. While the screens guide, another context only counts the way.
  */
 export async function handleFixes(batch: readonly Fix[], source: FixSource): Promise<void> {
-  const fixes = batch.filter(({ lat, lon }) => Number.isFinite(lat) && Number.isFinite(lon));
+  const known = batch.filter(({ lat, lon }) => Number.isFinite(lat) && Number.isFinite(lon));
+  const fixes = withoutOutliers(known);
   const newest = fixes.at(-1);
   if (!newest) return;
   const began = stops;
