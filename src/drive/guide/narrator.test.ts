@@ -130,9 +130,12 @@ test("what a turn, another voice or the sound level holds back is told later", a
     story,
   });
   const { guide, voice, go, heard, its } = await phone({ around });
-  its.route = { dest: { lat: 1, lon: 1 }, manDist: 340 };
   guide.start();
-  await go(500);
+  // At 440 m the turn is about to be announced.
+  for (const manDist of [440, 340]) {
+    its.route = { dest: { lat: 1, lon: 1 }, manDist };
+    await go(250);
+  }
   its.route = { dest: null, manDist: 0 };
   voice.setSoundLevel("alerts");
   await go(60);

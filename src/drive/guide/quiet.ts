@@ -1,5 +1,6 @@
 // When the guide keeps silent for the route's sake: shortly before a turn, and when a prompt would cut it off.
 import { guide as guideParams } from "../../nav/guidance/guideParams";
+import { isNextAnnounced } from "../../nav/route/ahead";
 import { getState as getRoute } from "../../nav/routeState";
 import { memory } from "./memory";
 
@@ -22,6 +23,8 @@ export function maneuverNear(talkS = SENTENCE_S): number | null {
   const distanceM = maneuverAhead();
   if (distanceM === null || distanceM <= MANEUVER_QUIET_M) return distanceM;
   const { MAN_FAR_M, MAN_NEAR_M } = guideParams(getRoute().vehicle);
+  // The guide hears of a position first: what is due there is said a moment later.
+  if (distanceM <= MAN_FAR_M && !isNextAnnounced()) return distanceM;
   const promptM = distanceM > MAN_FAR_M ? MAN_FAR_M : MAN_NEAR_M;
   return distanceM - promptM < memory.motion.speedMs * talkS ? distanceM : null;
 }

@@ -3,6 +3,7 @@ import { bearingTo, haversine } from "../../core/geo";
 import type { LatLon } from "../../core/position";
 import { guide } from "../guidance/guideParams";
 import { placeAt, pointAt } from "../line/routeGeometry";
+import { readProgress } from "../progress";
 import { getState, type LinePoint, type Maneuver } from "../routeState";
 import { placeOnLine, readFollowing } from "./following";
 
@@ -60,6 +61,12 @@ export function nextManeuver(): NextManeuver | null {
   if (at === manIdx && manDist !== null) return { m, dist: manDist };
   const from = lastFix ? ([lastFix.lat, lastFix.lon] as const) : line.points[0];
   return { m, dist: from ? between(from, [m.lat, m.lon]) : 0 };
+}
+
+/** Whether the driver has heard of the next maneuver. */
+export function isNextAnnounced(): boolean {
+  const { near, far } = readProgress();
+  return near || far;
 }
 
 /** The maneuver after the next one, when it follows so soon that the driver should know of it. */
