@@ -48,6 +48,8 @@ const STORED = {
   clipChecked: ["qv_clip_ref_checked"],
   workflow: ["qv_workflow"],
   cats: ["qv_cats"],
+  /** A prefix: with a content language behind it, the server's list of categories. */
+  catListPrefix: ["qv_cats_reg_"],
   saidStories: ["qv_said_stories", "shared", "atStart"],
   poiBuffer: ["qv_poi_buffer"],
   placeCache: ["qv_place_cache"],
@@ -131,6 +133,8 @@ const STORED = {
   gpsQuality: ["qv_gps_q", "shared"],
   /** "1" from the start of a run until the app first leaves the foreground. */
   navlogAlive: ["qv_navlog_alive"],
+  /** A prefix: with a script context behind it, its counts that go on. */
+  navSumPrefix: ["qv_navsum_"],
   lastWifiSend: ["qv_last_wifi_ts"],
   lastCellularSend: ["qv_last_cell_ts", "shared"],
   medalLast: ["qv_medal_last"],

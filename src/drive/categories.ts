@@ -1,15 +1,13 @@
 // The categories of points of interest: the server's list in the content language, kept for the next
 // start, and the user's switches for each of them.
 
-import { parsed } from "../core/checked";
 import { KEYS } from "../core/config";
 import { derive } from "../core/derive";
 import { isExtra, type Lang, lang, onLangChange, type UiLang, uiLang } from "../core/language";
 import { createListeners } from "../core/listeners";
 import { caught } from "../core/navlog/record";
 import type { Source } from "../core/state";
-import { get, set } from "../core/storage";
-import { getFlag, setFlag } from "../core/stored";
+import { getFlag, setFlag, stored } from "../core/stored";
 import { type TextKey, t } from "../i18n/engine";
 import { EXTRA } from "../i18n/extra";
 import { cats, PoiCategories, type PoiCategory } from "./api";
@@ -17,7 +15,12 @@ import { type CategoryPrefs, catPrefs } from "./categoryPrefs";
 
 export type { CategoryPrefs, PoiCategory };
 
-const cacheKey = (language: string): string => `qv_cats_reg_${language}`;
+/** One and the same each time, or a screen that reads it would be drawn without end. */
+const NONE: readonly PoiCategory[] = [];
+
+/** What the phone keeps of the server's list. */
+const keptList = (language: Lang) =>
+  stored(KEYS.catListPrefix + language, PoiCategories, NONE, caught("cats.load.parseCache"));
 
 /** Categories of the catalog and the map that the server's list does not hold. */
 const FIXED: Readonly<Record<string, { textKey: TextKey; emoji: string }>> = {
@@ -67,22 +70,19 @@ function adopt(language: Lang, own: readonly PoiCategory[]): void {
 }
 
 async function takeKept(language: Lang): Promise<void> {
-  const kept = parsed(PoiCategories, await get(cacheKey(language)), caught("cats.load.parseCache"));
-  if (kept?.length && lists?.language !== language) adopt(language, kept);
+  const kept = await keptList(language).read();
+  if (kept.length > 0 && lists?.language !== language) adopt(language, kept);
 }
 
 async function fetchList(language: Lang): Promise<void> {
   const fresh = await cats(language);
   if (!fresh?.length) return;
   adopt(language, fresh);
-  await set(cacheKey(language), JSON.stringify(fresh));
+  await keptList(language).write(fresh);
 }
 
 /** Requests under way, so that many readers at the start ask the server once. */
 const coming = new Map<Lang, Promise<void>>();
-
-/** One and the same each time, or a screen that reads it would be drawn without end. */
-const NONE: readonly PoiCategory[] = [];
 
 /** The list at hand; empty before the first `load`. Nobody may change it. */
 export const list = (): readonly PoiCategory[] => lists?.shown ?? NONE;

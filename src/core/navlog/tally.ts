@@ -1,5 +1,6 @@
 // Counts small events that come many times a minute; the journal gets one summary of each count.
 import * as v from "valibot";
+import { KEYS } from "../config";
 import { isWithin } from "../elapsed";
 import { createLine } from "../line";
 import { type Stored, stored } from "../stored";
@@ -60,7 +61,7 @@ const save = (): Promise<void> =>
 export function tally(name: string, key: string): void {
   if (!name) return;
   if (!saved) {
-    saved = stored(`qv_navsum_${getContext()}`, savedCounters, {});
+    saved = stored(KEYS.navSumPrefix + getContext(), savedCounters, {});
     void save();
   }
   const now = Date.now();
