@@ -40,14 +40,14 @@ const STORED = {
   tripStart: ["qv_trip_start", "shared", "atStart"],
   trip: ["qv_trip"],
   autostart: ["qv_autostart"],
-  mode: ["qv_mode"],
+  mode: ["qv_mode", "shared"],
   /** When the app last looked for a newer version, and the one that the user put off. */
   updateAt: ["qv_upd_at"],
   updateSeen: ["qv_upd_seen"],
   /** "1" once the clipboard was looked at for the code of an invitation. */
   clipChecked: ["qv_clip_ref_checked"],
-  workflow: ["qv_workflow"],
-  cats: ["qv_cats"],
+  workflow: ["qv_workflow", "shared"],
+  cats: ["qv_cats", "shared"],
   /** A prefix: with a content language behind it, the server's list of categories. */
   catListPrefix: ["qv_cats_reg_"],
   saidStories: ["qv_said_stories", "shared", "atStart"],
@@ -57,7 +57,7 @@ const STORED = {
   camMode: ["qv_cam_mode", "shared"],
   spdWarn: ["qv_spd_warn", "shared"],
   briefSeen: ["qv_brief_seen"],
-  voice: ["qv_voice"],
+  voice: ["qv_voice", "shared"],
   vehicle: ["qv_vehicle", "shared"],
   vehiclePicks: ["qv_vehicle_picks"],
   mapStyle: ["qv_mapstyle"],

@@ -21,6 +21,12 @@ export const lookUp = (key: string): Promise<string | null | undefined> => textA
 /** The stored text, or null when there is none or it cannot be read. */
 export const get = async (key: string): Promise<string | null> => (await lookUp(key)) ?? null;
 
+/** The same, but while the phone's store fails, it is what this context last knew. */
+export async function getKnown(key: string): Promise<string | null> {
+  const text = await lookUp(key);
+  return text === undefined ? peek(key) : text;
+}
+
 /** What this context last read or wrote, at once; null when that is nothing. */
 export const peek = (key: string): string | null => texts.get(key)?.peek() ?? null;
 

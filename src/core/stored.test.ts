@@ -6,9 +6,13 @@ import { entriesOf } from "./checked";
 
 async function context() {
   vi.resetModules();
-  const { stored } = await import("./stored");
+  const { stored, storedWord } = await import("./stored");
   const { keyValueControls } = await import("../platform/keyValue.web");
-  return { list: stored("qv_sug_hidden", entriesOf(v.string()), []), broken: keyValueControls.broken };
+  return {
+    list: stored("qv_sug_hidden", entriesOf(v.string()), []),
+    mode: storedWord("qv_mode", ["companion"], "guide"),
+    broken: keyValueControls.broken,
+  };
 }
 const inStore = () => JSON.parse(webStorage().getItem("kv:qv_sug_hidden") ?? "null");
 
@@ -48,4 +52,11 @@ test("what is stored but damaged counts as empty; what cannot be read is no answ
   expect(await list.lookUp()).toBeUndefined();
   broken.read = false;
   expect(await list.lookUp()).toEqual([]);
+});
+
+test("a choice that the other context may change stays as it was last known while the store fails", async () => {
+  const { mode, broken } = await context();
+  await mode.write("companion");
+  broken.read = true;
+  expect(await mode.read()).toBe("companion");
 });

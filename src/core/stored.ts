@@ -8,6 +8,7 @@ import * as storage from "./storage";
 export interface Stored<T> {
   /** For screens: they are drawn anew whoever changes the record. */
   source: Source<T>;
+  /** While the phone's store fails, it is what `peek` gives. */
   read(): Promise<T>;
   /** The same, but undefined when the phone's store failed: for who must tell that from an absent record. */
   lookUp(): Promise<T | undefined>;
@@ -57,7 +58,7 @@ export function stored<T>(
 
   return {
     source: sourceOf(key, peek),
-    read: async () => valueIn(await storage.get(key)),
+    read: async () => valueIn(await storage.getKnown(key)),
     async lookUp() {
       const text = await storage.lookUp(key);
       return text === undefined ? undefined : valueIn(text);
@@ -82,7 +83,7 @@ export function storedWord<T extends string>(key: string, others: readonly T[], 
   const peek = (): T => valueIn(storage.peek(key));
   return {
     source: sourceOf(key, peek),
-    read: async (): Promise<T> => valueIn(await storage.get(key)),
+    read: async (): Promise<T> => valueIn(await storage.getKnown(key)),
     peek,
     write: (value: T): Promise<void> => storage.set(key, value),
   };
@@ -90,7 +91,7 @@ export function storedWord<T extends string>(key: string, others: readonly T[], 
 
 /** Any switch under its own key; `def` counts until one is stored. */
 export async function getFlag(key: string, def = false): Promise<boolean> {
-  const text = await storage.get(key);
+  const text = await storage.getKnown(key);
   return text === null ? def : text === "1";
 }
 export const setFlag = (key: string, on: boolean): Promise<void> => storage.set(key, on ? "1" : "0");

@@ -183,6 +183,19 @@ test("two script contexts tell a story and a sight once between them", async () 
   ]);
 });
 
+test("what the user chooses on the screens reaches the script context that drives", async () => {
+  const { first, context, go } = await phone({
+    mode: "guide",
+    around: () => ({ items: [point(700, "Wat One")] }),
+  });
+  const screens = await context();
+  const { setMode } = await import("./guideMode");
+  await go(120);
+  await setMode("companion");
+  await go(600);
+  expect([...screens.heard(), ...first.heard()]).toEqual(["Wat One, straight ahead, 520 meters"]);
+});
+
 test("a clock that is set back silences nobody, and brings nothing back", async () => {
   const around = () => ({
     items: [point(700, "Wat One", { cat: "temple" }), point(2200, "Cape Two", { cat: "viewpoint" })],

@@ -6,7 +6,7 @@ import type { Fix } from "./fix";
 import { count } from "./odometer";
 import { reportProgress } from "./reports";
 import { flushRoute, trace } from "./route";
-import { inTurn, lastMark, readNum, writeNum } from "./values";
+import { inTurn, lastMark, readNum, tripId, writeNum } from "./values";
 
 /** About half an hour of positions. */
 const HELD_MAX = 600;
@@ -31,7 +31,7 @@ async function take(batch: readonly Fix[]): Promise<number> {
 
   const { mark, news, mocked } = count(before, all, trip, storedKm);
   // The other script context may have begun the next trip meanwhile.
-  if ((await storage.get(KEYS.tripId)) !== trip) return storedKm;
+  if ((await tripId()) !== trip) return storedKm;
   if (mark && mark !== before) await lastMark.write(mark);
   const km = mark?.km ?? storedKm;
   if (km !== storedKm) await writeNum(KEYS.tripKm, km);

@@ -117,7 +117,7 @@ async function start(source?: TripSource): Promise<TripStartResult> {
   if (!foreground) return { ok: false, problem };
 
   if (running) await endStored(lacksSome);
-  const trip = `${(await storage.get(KEYS.deviceId)) || "t"}-${Date.now().toString(36)}`;
+  const trip = `${(await storage.getKnown(KEYS.deviceId)) || "t"}-${Date.now().toString(36)}`;
   await beginStored(trip);
   await screensHear();
   allowRuns();

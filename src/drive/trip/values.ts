@@ -7,15 +7,9 @@ import { stored } from "../../core/stored";
 import { GpsQuality, NO_QUALITY } from "./gpsQuality";
 import { Mark } from "./odometer";
 
-/** What is stored, or what this context last knew of it while the phone's store fails. */
-export async function readText(key: string): Promise<string> {
-  const text = await storage.lookUp(key);
-  return (text === undefined ? storage.peek(key) : text) ?? "";
-}
-
 /** What is missing or no number counts as 0. */
 export async function readNum(key: string): Promise<number> {
-  const number = Number(await readText(key));
+  const number = Number(await storage.getKnown(key));
   return Number.isFinite(number) ? number : 0;
 }
 
@@ -25,7 +19,7 @@ export const lastMark = stored<Mark | null>(KEYS.lastFix, v.nullable(Mark), null
 export const gpsQuality = stored<GpsQuality>(KEYS.gpsQuality, GpsQuality, NO_QUALITY);
 
 /** Empty without a trip. */
-export const tripId = (): Promise<string> => readText(KEYS.tripId);
+export const tripId = (): Promise<string> => storage.getKnown(KEYS.tripId).then((id) => id ?? "");
 
 /** For every change of these values: a run that is under way must not write into the next trip. */
 export const inTurn = createLine();

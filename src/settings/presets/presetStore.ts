@@ -9,7 +9,7 @@ import { isExtra, uiLang } from "../../core/language";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
 import type { Source } from "../../core/state";
-import { change, get, peek, set } from "../../core/storage";
+import { change, get, getKnown, peek, set } from "../../core/storage";
 import { sourceOf, stored } from "../../core/stored";
 import * as categories from "../../drive/categories";
 import { getMode, setMode } from "../../drive/guide/guideMode";
@@ -89,7 +89,7 @@ export const activePreset: Source<{ id: string; name: string }> = derive(
 const inTurn = createLine();
 
 async function snapshot(): Promise<PresetSnapshot> {
-  const texts = await Promise.all(PRESET_KEYS.map(async (key) => [key, await get(key)] as const));
+  const texts = await Promise.all(PRESET_KEYS.map(async (key) => [key, await getKnown(key)] as const));
   return Object.fromEntries(texts.flatMap(([key, text]) => (text === null ? [] : [[key, text]])));
 }
 
