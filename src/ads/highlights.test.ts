@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { type Answer, type Asked, fakeServer } from "../core/testing/fakeServer";
-import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 
 const NOW = Date.parse("2026-03-20T05:00:00Z");
 const DAY_MS = 86_400_000;
@@ -10,11 +10,7 @@ async function context() {
   return { ...(await import("./highlights")), ...(await import("./highlightStats")) };
 }
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers({ now: NOW });
-});
-afterEach(() => vi.useRealTimers());
+emptyPhone(NOW);
 
 const listed = (items: unknown): Answer => ({ json: { items } });
 

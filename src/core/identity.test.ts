@@ -1,13 +1,13 @@
-import { expect, test, vi } from "vitest";
-import { webStorage } from "../platform/browser/webStorage";
+import { expect, test } from "vitest";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 import { identBody } from "./identity";
 import { setFix } from "./position";
 import * as storage from "./storage";
 
+emptyPhone(new Date(2024, 2, 5, 23, 30));
+
 test("the identity body carries what is known, in order, and lets callers replace fields in place", async () => {
-  webStorage().clear();
   await storage.warmUp();
-  vi.useFakeTimers({ now: new Date(2024, 2, 5, 23, 30), toFake: ["Date"] });
   const deviceId = storage.peek("qv_did");
   expect(identBody()).toEqual({ deviceId, day: "2024-03-05", client: "apk" });
 
@@ -19,5 +19,4 @@ test("the identity body carries what is known, in order, and lets callers replac
     `{"deviceId":"${deviceId}","day":"2024-03-05","client":"apk","sessionToken":"t1","name":"Аня",` +
       '"atLat":13.5,"atLon":100.5018,"tripId":"x","km":0,"flag":false,"label":""}',
   );
-  vi.useRealTimers();
 });

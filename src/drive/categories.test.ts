@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { type Answer, fakeServer } from "../core/testing/fakeServer";
 import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 
 const LISTS: Readonly<Record<string, unknown>> = {
   ru: [
@@ -20,8 +21,8 @@ async function context() {
   return { language, categories: await import("./categories") };
 }
 
+emptyPhone();
 beforeEach(() => {
-  webStorage().clear();
   webStorage().setItem("kv:qv_lang", "ru");
 });
 

@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { Drive, DriveRow } from "./browser/drivePlayer";
 import type { Delivery, Position } from "./location.types";
+import { emptyPhone } from "./testing/emptyPhone";
 
 const START_MS = Date.UTC(2026, 0, 5, 9);
 const TASK = "test-task";
@@ -29,12 +30,7 @@ async function context() {
 
 const seconds = (positions: readonly Position[]) => positions.map(({ atMs }) => (atMs - START_MS) / 1000);
 
-beforeEach(() => {
-  vi.useFakeTimers({ now: START_MS });
-});
-afterEach(() => {
-  vi.useRealTimers();
-});
+emptyPhone(START_MS);
 
 test("an hour's drive is watched at its interval, from the third second on", async () => {
   const { location, drive } = await context();

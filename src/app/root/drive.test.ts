@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { beforeEach, describe, expect, test, vi } from "vitest";
 import { createServer, newPhone, runProgram, START_MS } from "../../../dev/testing/phone.ts";
 import { webStorage } from "../../platform/browser/webStorage";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 
 const MIN = 60_000;
 /** 30 m a second to the north. */
@@ -12,13 +13,10 @@ const road = (minutes: number) => ({
 });
 
 let server: ReturnType<typeof createServer>;
+emptyPhone(START_MS);
 beforeEach(() => {
-  vi.useFakeTimers({ now: START_MS });
   newPhone();
   server = createServer();
-});
-afterEach(() => {
-  vi.useRealTimers();
 });
 
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);

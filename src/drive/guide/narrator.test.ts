@@ -1,6 +1,7 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { fakeServer } from "../../core/testing/fakeServer";
 import { webStorage } from "../../platform/browser/webStorage";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 import type { NearbyPlace, NearbyPoint, NearbyReply } from "./api";
 
 const METRE = 1 / 111_195;
@@ -81,13 +82,9 @@ async function phone({ lang = "en", mode = "companion", around = () => ({}) }: W
   return { ...first, first, context, go, its };
 }
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers({ now: Date.UTC(2026, 2, 7, 9) });
-  return () => {
-    vi.doUnmock("../../nav/routeState");
-    vi.useRealTimers();
-  };
+emptyPhone(Date.UTC(2026, 2, 7, 9));
+afterEach(() => {
+  vi.doUnmock("../../nav/routeState");
 });
 
 test.each([

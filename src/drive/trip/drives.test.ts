@@ -1,6 +1,6 @@
 // Whole drives: whatever happens on the way, the server has the same kilometres in the end, once, under the
 // name of whoever drove.
-import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { beforeEach, describe, expect, test, vi } from "vitest";
 import coast from "../../../dev/drives/coast.json" with { type: "json" };
 import {
   createServer,
@@ -14,6 +14,7 @@ import {
 import { haversine } from "../../core/geo";
 import type { Drive, DriveRow } from "../../platform/browser/drivePlayer";
 import { storedUnder, webStorage } from "../../platform/browser/webStorage";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 import type { Fix } from "./fix";
 
 const COAST = coast as unknown as Drive;
@@ -35,13 +36,10 @@ function random(seed: number): () => number {
 const pass = (min: number) => vi.advanceTimersByTimeAsync(min * 60_000);
 
 let server: ReturnType<typeof createServer>;
+emptyPhone(START_MS);
 beforeEach(() => {
-  vi.useFakeTimers({ now: START_MS });
   newPhone();
   server = createServer();
-});
-afterEach(() => {
-  vi.useRealTimers();
 });
 
 /** What each trip came to, and who has how many kilometres in all. */

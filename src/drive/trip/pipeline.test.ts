@@ -1,5 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { createServer, newPhone, runProgram, START_MS } from "../../../dev/testing/phone.ts";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 import type { Fix, FixSource } from "./fix";
 import type { Receivers } from "./receivers";
 
@@ -50,13 +51,10 @@ const ORDER = [
   "demoAds",
 ];
 
+emptyPhone(START_MS);
 beforeEach(() => {
-  vi.useFakeTimers({ now: START_MS });
   newPhone();
   createServer();
-});
-afterEach(() => {
-  vi.useRealTimers();
 });
 
 test("a position is told in a fixed order, with what each one needs", async () => {

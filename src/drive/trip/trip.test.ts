@@ -1,19 +1,17 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { beforeEach, describe, expect, test, vi } from "vitest";
 import { createServer, newPhone, runProgram, START_MS } from "../../../dev/testing/phone.ts";
 import { webStorage } from "../../platform/browser/webStorage";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 import type { TripSource } from "./trip";
 
 const MIN = 60_000;
 const HOUR = 60 * MIN;
 
 let server: ReturnType<typeof createServer>;
+emptyPhone(START_MS);
 beforeEach(() => {
-  vi.useFakeTimers({ now: START_MS });
   newPhone();
   server = createServer();
-});
-afterEach(() => {
-  vi.useRealTimers();
 });
 
 const stored = (key: string) => webStorage().getItem(`kv:${key}`);

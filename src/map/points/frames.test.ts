@@ -1,7 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { type Answer, type Asked, fakeServer } from "../../core/testing/fakeServer";
-import { webStorage } from "../../platform/browser/webStorage";
 import type { Bounds } from "../../platform/MapView.types";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 
 const HERE: Bounds = [101.9, 12.5, 101.94, 12.6];
 const NEAR: Bounds = [101.905, 12.51, 101.945, 12.61];
@@ -50,14 +50,8 @@ async function open() {
   return { start, wanted, framePois, frameLabels, show, count, asked };
 }
 
-beforeEach(() => {
-  webStorage().clear();
-  vi.useFakeTimers({ now: Date.parse("2026-03-20T05:00:00Z") });
-});
-afterEach(() => {
-  end();
-  vi.useRealTimers();
-});
+emptyPhone(Date.parse("2026-03-20T05:00:00Z"));
+afterEach(() => end());
 
 test("points are asked for when the map leaves what is known of, or comes nearer", async () => {
   const { show, count, framePois, frameLabels } = await open();

@@ -1,5 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { webStorage } from "../../platform/browser/webStorage";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 
 async function newPhone(lang = "en") {
   webStorage().clear();
@@ -15,12 +16,7 @@ async function newPhone(lang = "en") {
   return { permissions, phone, phoneLog, voice, told, start };
 }
 
-beforeEach(() => {
-  vi.useFakeTimers();
-});
-afterEach(() => {
-  vi.useRealTimers();
-});
+emptyPhone();
 
 test.each([
   ["ru", "ru-RU", "тут большая пробка впереди", "jam"],

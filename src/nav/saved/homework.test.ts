@@ -1,5 +1,5 @@
-import { beforeEach, expect, test, vi } from "vitest";
-import { webStorage } from "../../platform/browser/webStorage";
+import { expect, test, vi } from "vitest";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 
 const METRE = 1 / 111_195;
 const at = (m: number, name = "") => ({ lat: m * METRE, lon: 100, name });
@@ -9,7 +9,7 @@ async function open() {
   return import("./homework");
 }
 
-beforeEach(() => webStorage().clear());
+emptyPhone();
 
 test("recent places: newest first, each once, eight at most, kept over a restart", async () => {
   const places = await open();
