@@ -323,10 +323,13 @@ test("a warning does not wait for the end of a story", async () => {
   ]);
 });
 
-test("who changes the language does not come into the town again", async () => {
+test("who changes the language neither comes into the town again nor hears names in the one before", async () => {
   const names: Record<string, string> = { en: "Patong", th: "ป่าตอง" };
   let language = "en";
-  const around = () => ({ admin: { locality: names[language] } });
+  const around = () => ({
+    admin: { locality: names[language] },
+    items: language === "en" ? [point(900, "Cafe One")] : [],
+  });
   const { guide, go, heard } = await phone({ around });
   const { setLang } = await import("../../core/language");
   guide.start();

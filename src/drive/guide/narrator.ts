@@ -1,6 +1,7 @@
 // The voice guide: it hears every position of a trip and tells what lies around, at the right moment. Each
 // script context has one of its own.
 import { KEYS } from "../../core/config";
+import { onLangChange } from "../../core/language";
 import { setFix } from "../../core/position";
 import { get, remove } from "../../core/storage";
 import { setFix as setMapFix } from "../../map/style/knownPosition";
@@ -20,17 +21,21 @@ export { letAdsTakePoints } from "./announceNearby";
 export { getState, onState } from "./guideState";
 export { tellNow } from "./tellNow";
 
-/** To be called once in every script context: shows what is being said, whoever says it. */
+function forgetSurroundings(): void {
+  poiBuffer.clear();
+  clearAdmin();
+}
+
+/** To be called once in every script context: shows what is being said, whoever says it, and in its language. */
 export function followVoice(): void {
   onVoiceState(({ speaking, text }) => {
     if (!speaking) emit({ saying: "" });
     else if (text) emit({ saying: text });
   });
-}
-
-function forgetSurroundings(): void {
-  poiBuffer.clear();
-  clearAdmin();
+  onLangChange(() => {
+    forgetSurroundings();
+    scanAnew();
+  });
 }
 
 /** With a trip that begins. A guide that already follows positions goes on as it is. */
