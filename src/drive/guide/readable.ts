@@ -18,8 +18,12 @@ const UNREAD: Readonly<Record<Lang, RegExp>> = {
 
 const countOf = (text: string, letters: RegExp): number => text.match(letters)?.length ?? 0;
 
+/** Nobody listens to a longer name, and warnings would wait for its end. */
+const NAME_MAX = 120;
+
 /** The part of a name that the voice can read; empty when there is none. */
 export function readableName(name: string, lang: Lang): string {
+  if (name.length > NAME_MAX) return "";
   const latin = lang === "ru" ? name : translitCyr(name);
   const read = latin
     .replace(UNREAD[lang], " ")
