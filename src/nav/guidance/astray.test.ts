@@ -141,6 +141,20 @@ test("who crawls through a car park has not left the route, who turns round has"
   ]);
 });
 
+test("on a ferry nobody is told again and again of ways on land", async () => {
+  const phone = await startPhone();
+  const ashore = carFixes({ through: [spot("bat-park"), spot("big-wave-beach")] });
+  const [, lat, lon] = ashore.at(-1) as Fix;
+  const atSea = Array.from(
+    { length: 1200 },
+    (_, s): Fix => [s * 1000, lat - (s * 7) / 111_195, lon, 7, 180, 5],
+  );
+  await headFor(phone, "ko-samo", ashore[0] as Fix);
+  await driveOn(phone, thenFixes(ashore, atSea), { everyS: 3 });
+  const sailedS = (ashore.at(-1) as Fix)[0] / 1000 + 120;
+  expect(said(phone, /route|u-turn/i).filter(({ askedS }) => askedS > sailedS)).toEqual([]);
+});
+
 test("a destination chosen without a signal gets its way when the signal is back", async () => {
   const phone = await startPhone();
   const rows = carFixes({ through: [spot("bat-park"), spot("mosque-of-boat-timber")] });

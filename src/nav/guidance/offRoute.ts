@@ -96,6 +96,11 @@ function tellRebuilt(its: Episode, line: RouteLine): void {
   sayApp(() => (Math.abs(moreMin) < WORTH_MIN ? t("route_rebuilt") : t(key, { n })));
 }
 
+/** On a ferry or off the roads the new way begins elsewhere. */
+function beginsHere({ points: [start] }: RouteLine, here: LatLon, guide: GuideParams): boolean {
+  return !start || metresBetween(here, { lat: start[0], lon: start[1] }) <= 2 * guide.OFF_ROUTE_M;
+}
+
 async function reroute(its: Episode, { offM }: Departure, sight: Sight, guide: GuideParams): Promise<void> {
   const askedAt = Date.now();
   const seconds = (fromMs: number, toMs: number): number => Math.max(0, Math.round((toMs - fromMs) / 1000));
@@ -111,13 +116,16 @@ async function reroute(its: Episode, { offM }: Departure, sight: Sight, guide: G
     const netMs = Date.now() - askedAt;
     // Its first turn may be near: no word about the way itself comes before that.
     followTurns(now.lastFix ?? sight, guide, null);
+    const isOnRoad = beginsHere(line, sight, guide);
+    // There is nothing to follow yet: the driver need not hear of it, nor of leaving it again.
+    if (!isOnRoad) saidRebuiltAt = Date.now();
     tellRebuilt(its, line);
     record("reroute_done", {
       pathM: Math.round(its.pathM),
       sec: seconds(its.startAt, Date.now()),
       detectSec: seconds(its.startAt, askedAt),
       netMs,
-      uturn: tellUturn(line),
+      uturn: isOnRoad && tellUturn(line),
     });
     void etaBump("rr");
     return;
