@@ -1,6 +1,6 @@
 // The kinds of road reports to choose from, by finger or by voice.
 import { type ComponentRef, useEffect, useRef, useState } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import { t } from "../../i18n/engine";
 import { colorOf, labelOf, REP_TYPES } from "../../nav/reports/reportKinds";
 import * as voiceReports from "../../nav/reports/voiceReports";
@@ -10,10 +10,14 @@ import { BESIDE_BUTTONS } from "../controls/RoundButton";
 import { fold } from "../unfolded";
 import { sendReport } from "./sendReport";
 
+/** With less height, the hint and all kinds are seen at once only when they move together. */
+const ROOMY = 300;
+
 const choose = (kind: Parameters<typeof sendReport>[0]): void => void sendReport(kind);
 
 export function ReportFan({ top, bottom }: { top: number; bottom: number }) {
   const c = usePalette();
+  const isTight = useWindowDimensions().height - top - bottom < ROOMY;
   const [hint, setHint] = useState(() => t("rep_voice_listen"));
   useEffect(() => {
     void voiceReports.start(choose, setHint);
@@ -33,10 +37,12 @@ export function ReportFan({ top, bottom }: { top: number; bottom: number }) {
         onContentSizeChange={() => list.current?.scrollToEnd({ animated: false })}
         showsVerticalScrollIndicator={false}
         style={[styles.fan, { top, bottom }]}
-        contentContainerStyle={styles.kinds}
+        contentContainerStyle={[styles.kinds, isTight && styles.tight]}
         testID="report-fan"
       >
-        <View style={[styles.hint, { backgroundColor: c.card, borderColor: c.line }]}>
+        <View
+          style={[styles.hint, isTight && styles.lowHint, { backgroundColor: c.card, borderColor: c.line }]}
+        >
           <Txt size={FS.sm} weight="600" center aria-live="polite" testID="report-hint">
             {hint}
           </Txt>
@@ -46,7 +52,7 @@ export function ReportFan({ top, bottom }: { top: number; bottom: number }) {
             key={k}
             onPress={() => choose(k)}
             testID={`report-${k}`}
-            style={[styles.kind, { backgroundColor: colorOf(k) }]}
+            style={[styles.kind, isTight && styles.lowKind, { backgroundColor: colorOf(k) }]}
           >
             {/* All kinds are seen at once, and no word is broken, however large the phone writes. */}
             <Txt
@@ -77,6 +83,7 @@ const styles = StyleSheet.create({
     gap: SP.s2,
     pointerEvents: "box-none",
   },
+  tight: { rowGap: SP.s1 },
   hint: {
     width: "100%",
     paddingVertical: SP.s2,
@@ -84,6 +91,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: R.lg,
   },
+  lowHint: { paddingVertical: SP.s1 },
   kind: {
     flexGrow: 1,
     flexBasis: "45%",
@@ -94,5 +102,6 @@ const styles = StyleSheet.create({
     borderRadius: R.pill,
     boxShadow: LIFT.button,
   },
+  lowKind: { minHeight: TAP + SP.s1 },
   label: { textTransform: "uppercase" },
 });
