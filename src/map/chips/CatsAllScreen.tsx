@@ -1,16 +1,16 @@
 // Every category of points, to look for the nearest of one of them.
-import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { list, type PoiCategory } from "../../drive/categories";
+import { useSource } from "../../core/useSource";
+import { categoryList, type PoiCategory } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { Heading, Tap, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
 import { openChip } from "./chipSearch";
 
 /** Sections and categories keep the order of the list. */
-function sections(): readonly [name: string, categories: readonly PoiCategory[]][] {
+function sections(all: readonly PoiCategory[]): readonly [name: string, its: readonly PoiCategory[]][] {
   const grouped = new Map<string, PoiCategory[]>();
-  for (const category of list()) {
+  for (const category of all) {
     const name = category.sect || t("chip_other");
     grouped.set(name, [...(grouped.get(name) ?? []), category]);
   }
@@ -19,7 +19,7 @@ function sections(): readonly [name: string, categories: readonly PoiCategory[]]
 
 export function CatsAllScreen({ onDone }: { onDone: () => void }) {
   const c = usePalette();
-  const [all] = useState(sections);
+  const all = sections(useSource(categoryList));
   const choose = (key: string) => {
     onDone();
     openChip(key);
