@@ -7,6 +7,8 @@ const CLEARANCE = SP.s2 + SP.s3 + 11;
 const HIGHEST = 0.15;
 /** A row of the map's own: the destination's, that of the route variants. */
 export const ROW = 52 + SP.s2;
+/** What the row of chips takes at the top, before a trip. */
+export const CHIPS_ROOM = 52;
 
 /** How high a list of what was found may stand on a map of this height. */
 export const mostOfResults = (height: number): number => Math.max(140, Math.round(0.42 * height));

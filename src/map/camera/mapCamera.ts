@@ -13,6 +13,7 @@ import { getState as routeNow, routeState } from "../../nav/routeState";
 import { keyboard } from "../../platform/keyboard";
 import { location } from "../../platform/location";
 import type { CameraMove, CameraView, Region } from "../../platform/MapView.types";
+import { CHIPS_ROOM } from "../mapLayout";
 import { knownFix } from "../style/knownPosition";
 import { mapView } from "../theMap";
 import {
@@ -316,11 +317,12 @@ const PANEL = 300;
 export async function flyTo({ lat, lon }: LatLon, about: Readonly<Record<string, unknown>>): Promise<void> {
   const place = [lon, lat] as const;
   await leaveFollow();
-  const { height, padT, stackH, inset } = scene;
+  const { running, height, padT, stackH, inset } = scene;
+  const top = running ? padT : padT + CHIPS_ROOM;
   try {
     const at = await mapView().project(place);
     const middle = (height + (inset.top ?? 0) - (inset.bottom ?? 0)) / 2;
-    const wanted = (padT + height - stackH - PANEL) / 2;
+    const wanted = (top + height - stackH - PANEL) / 2;
     const center = await mapView().unproject({ x: at.x, y: middle + at.y - wanted });
     mapView()
       .setCamera({ center, durationMs: FLY_MS })

@@ -14,7 +14,7 @@ import { resetChips } from "../chips/chipSearch";
 import { FoundPlaces } from "../chips/FoundPlaces";
 import { PickCentre } from "../homework/PickCentre";
 import { isOccupied } from "../isOccupied";
-import { type MapLayout, mostOfResults, ROW } from "../mapLayout";
+import { CHIPS_ROOM, type MapLayout, mostOfResults, ROW } from "../mapLayout";
 import { HighlightDialog } from "../panel/HighlightDialog";
 import { PointPanel } from "../panel/PointPanel";
 import { chipCategory } from "../points/wanted";
@@ -51,8 +51,6 @@ interface MapControlsProps extends Themes {
 
 /** Kept free under what covers the map's top, for the lines that come up there. */
 const TOP_ROOM = 104;
-/** Of that, what the row of chips takes. */
-const CHIPS_ROOM = 52;
 const STEP = ROUND + SP.s2;
 
 export function MapControls(props: MapControlsProps) {
