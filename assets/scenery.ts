@@ -66,7 +66,7 @@ export const palm = (paper: "mint" | "forest" = "forest"): string => {
 };
 
 /** Seen from behind; it stands on 0, and is 100 wide. */
-export const CAR_BEHIND =
+const CAR_BEHIND =
   `<ellipse cx="0" cy="0" rx="56" ry="6" fill="#141a45" opacity="0.35"/>` +
   fill(
     "M-44-16H-26V2C-26 4-28 5-30 5H-40C-42 5-44 4-44 2Z M26-16H44V2C44 4 42 5 40 5H30C28 5 26 4 26 2Z",

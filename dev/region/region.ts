@@ -290,9 +290,6 @@ export const buildingsIn = (box: Box): Building[] =>
 export const landforms = once(() => readRows<Landform>("landforms"));
 
 export const roadFeatures = once(() => readRows<RoadFeature>("roadFeatures"));
-const roadFeatureSpots = once(() => new Spots(roadFeatures()));
-export const roadFeaturesNear = (lat: number, lon: number, radiusM: number): Near<RoadFeature>[] =>
-  roadFeatureSpots().near(lat, lon, radiusM);
 
 // ---- what is told, and who lives here
 
@@ -300,8 +297,6 @@ export const stories = once(() => readRows<Story>("stories"));
 const storySpots = once(() => new Spots(stories()));
 export const storiesNear = (lat: number, lon: number, radiusM: number): Near<Story>[] =>
   storySpots().near(lat, lon, radiusM);
-export const storyOf = (pointId: string): Story | null =>
-  stories().find((s) => s.pointId === pointId) ?? null;
 
 export const webcams = once(() => readRows<Webcam>("webcams"));
 export const people = once(() => readRows<Person>("people"));

@@ -1,7 +1,7 @@
 import { controls, happened, startOption } from "./browser/phone";
 import type { Clipboard } from "./clipboard.types";
 
-export const clipboardControls = controls("clipboard", {
+const clipboardControls = controls("clipboard", {
   /** What was copied in another app. The browser's own clipboard is never read: it would ask first. */
   text: startOption("clipboard") ?? "",
 });

@@ -6,12 +6,12 @@ import type { Links } from "./links.types";
 const listeners = new Set<(url: string) => void>();
 
 /** Another app opens an address that is ours. */
-export const openIncoming = controls("open", (url: string): void => {
+controls("open", (url: string): void => {
   appStateControls.foreground();
   for (const listener of [...listeners]) listener(url);
 });
 
-export const linkControls = controls("links", {
+const linkControls = controls("links", {
   /** No other app takes an address. */
   refused: false,
 });

@@ -6,7 +6,7 @@ const listeners = new Set<(text: string) => void>();
 let waiting = startOption("shared");
 
 /** Another app shares a text with this one. */
-export const shareIncoming = controls("share", (text: string): void => {
+controls("share", (text: string): void => {
   appStateControls.foreground();
   if (!listeners.size) waiting = text;
   for (const listener of [...listeners]) listener(text);

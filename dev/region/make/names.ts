@@ -183,8 +183,6 @@ const WORDS = {
   pu2: "ปู่ Pu Пу",
 } as const;
 
-export type Word = keyof typeof WORDS;
-
 const parts = new Map<string, [th: string, en: string, ru: string]>();
 for (const [key, text] of Object.entries(WORDS)) {
   const [th = "", ...rest] = text.split(" ");
