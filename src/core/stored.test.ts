@@ -60,3 +60,15 @@ test("a choice that the other context may change stays as it was last known whil
   broken.read = true;
   expect(await mode.read()).toBe("companion");
 });
+
+test("a screen that fails to show a record does not keep it from being stored, nor silence other screens", async () => {
+  const { list } = await context();
+  const told = vi.fn();
+  list.source.onChange(() => {
+    throw new Error("oops");
+  });
+  list.source.onChange(told);
+  await list.write(["a"]);
+  expect(inStore()).toEqual(["a"]);
+  expect(told).toHaveBeenCalledExactlyOnceWith(["a"]);
+});

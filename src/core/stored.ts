@@ -2,6 +2,7 @@
 // form or a damaged one give the fallback.
 import type * as v from "valibot";
 import { parsed } from "./checked";
+import { caught } from "./navlog/record";
 import type { Source } from "./state";
 import * as storage from "./storage";
 
@@ -24,11 +25,20 @@ export interface Stored<T> {
   remove(): Promise<void>;
 }
 
+const onFailure = caught("stored.notify");
+
 /** What `peek` makes of a stored text, for who shows it. Listening has the text read. */
 export const sourceOf = <T>(key: string, peek: () => T): Source<T> => ({
   read: peek,
   onChange(listener) {
-    const end = storage.onChange(key, () => listener(peek()));
+    const end = storage.onChange(key, () => {
+      try {
+        listener(peek());
+      } catch (error) {
+        // It would keep the text from being stored, and others from hearing of it.
+        onFailure(error);
+      }
+    });
     void storage.get(key);
     return end;
   },
