@@ -1,5 +1,6 @@
 // Points of interest that their owners let stand out on the map for some days.
 
+import { isWithin } from "../core/elapsed";
 import { errorText } from "../core/errorText";
 import { caught } from "../core/navlog/record";
 import { createState, type Source } from "../core/state";
@@ -18,8 +19,7 @@ let isSyncing = false;
 
 export async function sync(force = false): Promise<void> {
   const now = Date.now();
-  const elapsedMs = now - syncedMs;
-  if (isSyncing || (!force && elapsedMs >= 0 && elapsedMs < SYNC_AGAIN_MS)) return;
+  if (isSyncing || (!force && isWithin(SYNC_AGAIN_MS, syncedMs, now))) return;
   isSyncing = true;
   const reply = await poiHighlights();
   isSyncing = false;

@@ -1,4 +1,4 @@
-const twoDigits = (n: number): string => String(n).padStart(2, "0");
+import { twoDigits } from "./twoDigits";
 
 /** The device's local calendar date, such as 2024-03-05. */
 export function localDay(at: Date = new Date()): string {

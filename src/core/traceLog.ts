@@ -8,6 +8,7 @@ import { createIds } from "./ids";
 import { record } from "./navlog/record";
 import { createState } from "./state";
 import { stored } from "./stored";
+import { twoDigits } from "./twoDigits";
 
 const ENTRIES_MAX = 60;
 const MERGE_MS = 60_000;
@@ -121,7 +122,7 @@ export async function clear(): Promise<void> {
 /** The local time of day, such as 08:05:30. */
 export function clock(ms: number): string {
   const at = new Date(ms);
-  return [at.getHours(), at.getMinutes(), at.getSeconds()].map((n) => String(n).padStart(2, "0")).join(":");
+  return [at.getHours(), at.getMinutes(), at.getSeconds()].map(twoDigits).join(":");
 }
 
 export function line({ m, n = 1, t, t0 = t }: TraceEntry): string {

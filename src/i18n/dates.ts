@@ -1,6 +1,7 @@
 // Dates and times in the phone's own manner: its order, its words, its calendar, 12 or 24 hours,
 // whatever language the app speaks. What cannot be written gives an empty text.
 import { type UiLang, uiLang } from "../core/language";
+import { twoDigits } from "../core/twoDigits";
 import { device } from "../platform/device";
 import { type TextKey, t } from "./engine";
 
@@ -68,18 +69,16 @@ export const timeText = (at: Moment, zone?: string | null): string => written("t
 /** 5 Mar, 09:05 */
 export const momentText = (at: Moment, zone?: string | null): string => written("moment", at, zone);
 
-const two = (n: number): string => String(n).padStart(2, "0");
-
 /** 07.03: the shortest form, alike in all languages, in the phone's time zone. */
 export function plainDayText(at: Moment): string {
   const date = new Date(at ?? Number.NaN);
-  return Number.isNaN(date.getTime()) ? "" : `${two(date.getDate())}.${two(date.getMonth() + 1)}`;
+  return Number.isNaN(date.getTime()) ? "" : `${twoDigits(date.getDate())}.${twoDigits(date.getMonth() + 1)}`;
 }
 /** 07.03 09:05 */
 export function plainMomentText(at: Moment): string {
   const day = plainDayText(at);
   const date = new Date(at ?? Number.NaN);
-  return day && `${day} ${two(date.getHours())}:${two(date.getMinutes())}`;
+  return day && `${day} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 }
 
 /** Where the end is as far as this from the start, it is told with its day. */

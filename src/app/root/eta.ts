@@ -2,6 +2,7 @@
 import type { UserProfile } from "../../account/identify";
 import { derive } from "../../core/derive";
 import type { Source } from "../../core/state";
+import { twoDigits } from "../../core/twoDigits";
 import { gram, t } from "../../i18n/engine";
 import { fmtNum } from "../../i18n/numberTexts";
 import { type RouteLine, type RouteState, routeState } from "../../nav/routeState";
@@ -14,7 +15,6 @@ interface Eta {
 }
 
 const NO_ETA: Eta = { mins: 0, km: 0, at: "" };
-const twoDigits = (n: number): string => String(n).padStart(2, "0");
 
 function minutesFor(line: RouteLine, km: number): number {
   return line.km > 0 ? Math.max(0, Math.round((line.min * km) / line.km)) : line.min;

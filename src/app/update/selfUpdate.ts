@@ -6,6 +6,7 @@ import { API_BASE, KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { errorText } from "../../core/errorText";
 import { caught } from "../../core/navlog/record";
+import { publicJson } from "../../core/publicJson";
 import { createState, type Source } from "../../core/state";
 import { get, set } from "../../core/storage";
 import { note } from "../../core/traceLog";
@@ -41,7 +42,6 @@ const isUnderWay = (): boolean => ["downloading", "installing"].includes(progres
 const nameOf = ({ version, code }: UpdateInfo): string => version || String(code);
 
 const CHECK_EVERY_MS = 15 * 60_000;
-const TIMEOUT_MS = 20_000;
 
 let hasFailed = false;
 /** Nobody could say whether there is a newer version. */
@@ -49,19 +49,10 @@ export const lastCheckFailed = (): boolean => hasFailed;
 
 const storedNumber = async (key: string): Promise<number> => Number.parseInt((await get(key)) ?? "", 10) || 0;
 
-async function askForNewest(isFresh: boolean): Promise<unknown> {
-  const abort = new AbortController();
-  const timer = setTimeout(() => abort.abort(), TIMEOUT_MS);
-  const [query, headers] = isFresh ? [`?t=${Date.now()}`, { "cache-control": "no-cache" }] : ["", {}];
-  try {
-    // biome-ignore lint/style/noRestrictedGlobals: One public file for everybody, so nothing says who asks.
-    const reply = await fetch(`${API_BASE}/app/latest${query}`, { headers, signal: abort.signal });
-    if (!reply.ok) throw new Error(`The server answered ${reply.status}`);
-    return await reply.json();
-  } finally {
-    clearTimeout(timer);
-  }
-}
+const askForNewest = (isFresh: boolean): Promise<unknown> =>
+  isFresh
+    ? publicJson(`${API_BASE}/app/latest?t=${Date.now()}`, { "cache-control": "no-cache" })
+    : publicJson(`${API_BASE}/app/latest`);
 
 interface Check {
   /** The user asks: also for a version that was put off. */

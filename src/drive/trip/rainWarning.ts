@@ -5,6 +5,7 @@ import { FORECAST_BASE } from "../../core/config";
 import { caught } from "../../core/navlog/record";
 import { type LatLon, lastFix } from "../../core/position";
 import { coarseCoord } from "../../core/privacy";
+import { publicJson } from "../../core/publicJson";
 import { t } from "../../i18n/engine";
 import { location } from "../../platform/location";
 import { sayApp } from "../voice/voiceQueue";
@@ -44,9 +45,7 @@ export async function warnBeforeTrip(): Promise<void> {
   const [lat, lon] = [coarseCoord(at.lat), coarseCoord(at.lon)];
   const query = `latitude=${lat}&longitude=${lon}&hourly=precipitation_probability,weathercode&forecast_hours=2&timezone=auto`;
   try {
-    // biome-ignore lint/style/noRestrictedGlobals: It is not the app's own server.
-    const reply = await fetch(`${FORECAST_BASE}/v1/forecast?${query}`);
-    const forecast = reply.ok ? as(Forecast)(await reply.json()) : null;
+    const forecast = as(Forecast)(await publicJson(`${FORECAST_BASE}/v1/forecast?${query}`));
     if (forecast && isRainLikely(forecast)) sayApp(() => t("weather_rain_warning"));
   } catch (error) {
     caught("weather.warnBeforeTrip")(error);

@@ -1,4 +1,5 @@
 // Where the route's line turns from driven to still ahead.
+import { isWithin } from "../../core/elapsed";
 import { haversine } from "../../core/geo";
 import type { LinePoint } from "../../nav/api";
 import type { RouteState } from "../../nav/routeState";
@@ -41,8 +42,7 @@ export function splitRoute(
     return { at: nowMs, lat: first[0], lon: first[1], pts, driven: [], remain: pts };
   }
   const [lat, lon] = place;
-  const elapsedMs = nowMs - (known?.at ?? 0);
-  if (known && elapsedMs >= 0 && elapsedMs < REUSE_MS && haversine(known.lat, known.lon, lat, lon) <= REUSE_M)
+  if (known && isWithin(REUSE_MS, known.at, nowMs) && haversine(known.lat, known.lon, lat, lon) <= REUSE_M)
     return known;
   return {
     at: nowMs,

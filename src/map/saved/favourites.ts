@@ -1,6 +1,7 @@
 // The user's saved spots on the map: listed from memory first, then from the server.
 import { onChange as onAccount } from "../../core/account";
 import { KEYS } from "../../core/config";
+import { isWithin } from "../../core/elapsed";
 import { mark } from "../../core/featureMarks";
 import { caught } from "../../core/navlog/record";
 import { createState, type Source } from "../../core/state";
@@ -47,8 +48,7 @@ let droppedMs = 0;
 
 /** Saves a spot; without a name it gets that of the nearest place. */
 export async function dropFavorite(lat: number, lon: number, name: string): Promise<void> {
-  const elapsedMs = Date.now() - droppedMs;
-  if (elapsedMs >= 0 && elapsedMs < DROP_AGAIN_MS) return;
+  if (isWithin(DROP_AGAIN_MS, droppedMs)) return;
   droppedMs = Date.now();
   say(t("fav_dropping"));
   const label = name || ((await nearestName(lat, lon, NAME_WITHIN_M))?.name ?? "");

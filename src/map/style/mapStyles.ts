@@ -4,6 +4,7 @@ import { KEYS, OWN_MAP } from "../../core/config";
 import { lang } from "../../core/language";
 import { createListeners } from "../../core/listeners";
 import { caught } from "../../core/navlog/record";
+import { publicJson } from "../../core/publicJson";
 import * as storage from "../../core/storage";
 import type { StyleDocument } from "../../platform/MapView.types";
 import { paletteFor } from "../../ui/theme";
@@ -31,7 +32,6 @@ export { legacyStyle, type Names } from "./mapChoices";
 export { ORDER, SCHEMES, type Scheme, STYLES, type StyleId } from "./styleTable";
 
 const STYLE_REFRESH_MS = 7 * 24 * 60 * 60 * 1000;
-const DOWNLOAD_MS = 15_000;
 const SUN_WATCH_MS = 60_000;
 
 const listeners = createListeners(caught("mapstyle.emit"));
@@ -181,12 +181,8 @@ async function wantedOf(id: StyleId, scheme: Effective, variant: Variant & { url
 
 /** One download gives the document with and without names: the map changes between them as it moves. */
 async function download(wanted: Wanted): Promise<boolean> {
-  const abort = new AbortController();
-  const timer = setTimeout(() => abort.abort(), DOWNLOAD_MS);
   try {
-    // biome-ignore lint/style/noRestrictedGlobals: A style may lie on another server than the app's own.
-    const reply = await fetch(wanted.variant.url, { signal: abort.signal });
-    const ground: unknown = reply.ok ? await reply.json() : null;
+    const ground = await publicJson(wanted.variant.url);
     if (!isStyle(ground)) return false;
     for (const hasCover of [true, false]) {
       const style = patched(ground, { ...wanted.patch, geoCover: hasCover });
@@ -197,8 +193,6 @@ async function download(wanted: Wanted): Promise<boolean> {
   } catch (error) {
     caught("mapstyle.download")(error);
     return false;
-  } finally {
-    clearTimeout(timer);
   }
 }
 
