@@ -5,7 +5,7 @@ import { highlights, knownHighlight } from "../../ads/highlights";
 import { derive } from "../../core/derive";
 import { chosenLang } from "../../core/language";
 import type { Source } from "../../core/state";
-import { labelOf } from "../../drive/categories";
+import { labelOf, list, onChange as onCategories } from "../../drive/categories";
 import { passDots } from "../../drive/guide/passDots";
 import { t } from "../../i18n/engine";
 import { fmtDur } from "../../i18n/numberTexts";
@@ -96,8 +96,11 @@ export const reportPoints = derive([reports, chosenLang], (items) => reportFeatu
 
 // Points of interest and saved spots
 
+/** As far as they are there: what has no name of its own is called by its category. */
+const categories = { read: list, onChange: onCategories };
+
 export const allPois = derive(
-  [framePois, addedToilets, wanted],
+  [framePois, addedToilets, wanted, categories],
   (pois, added, { cats }): readonly PoiItem[] => {
     const ids = new Set(pois.map(({ id }) => id));
     const own = cats.includes("toilets") ? added.filter(({ id }) => !ids.has(id)) : [];

@@ -7,7 +7,7 @@ import { currentZoom } from "../camera/mapCamera";
 import { mapView } from "../theMap";
 import { emptyLabels, loadGeoLabels } from "./labelFrame";
 import { onInvalidate } from "./mapPois";
-import { emptyFrame, forgetFrame, framePois, loadPoiFrame } from "./poiFrame";
+import { emptyFrame, framePois, loadPoiFrame } from "./poiFrame";
 import { loadCats, loadToiletsLayer, mapCategories, wanted } from "./wanted";
 
 const DEBOUNCE_MS = 350;
@@ -81,7 +81,6 @@ export function start(): () => void {
   const reloadCats = async () => {
     clearTimeout(retrying);
     await loadCats();
-    forgetFrame();
     if (isWanted && !mapCategories.read().isReady) retrying = setTimeout(() => void reloadCats(), RETRY_MS);
   };
   const ends = [

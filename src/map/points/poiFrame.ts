@@ -109,11 +109,6 @@ async function loadEvents(box: Box): Promise<void> {
   if (found.length || events.read().length) events.set(found);
 }
 
-/** The next frame is asked for whatever the last one covers. */
-export function forgetFrame(): void {
-  loaded = null;
-}
-
 export function emptyFrame(): void {
   clearTimeout(retrying);
   loaded = null;

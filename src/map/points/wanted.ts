@@ -26,7 +26,9 @@ export const toiletsLayer: Source<boolean> = toilets;
 export async function loadCats(): Promise<void> {
   await categories.load();
   const [cats, readableOnly] = await Promise.all([categories.mapCats(), categories.readableOnly()]);
-  chosen.set({ cats, isReady: categories.list().length > 0, readableOnly });
+  const next = { cats, isReady: categories.list().length > 0, readableOnly };
+  // The map asks for all its points whenever something has changed.
+  if (JSON.stringify(next) !== JSON.stringify(chosen.read())) chosen.set(next);
 }
 
 export async function setToiletsLayer(on: boolean): Promise<void> {
