@@ -20,7 +20,7 @@ async function begin(): Promise<void> {
   await storage.set(KEYS.navlogAlive, "1");
   record("session_start", { v: versionText });
   gc();
-  await trySend();
+  // With the first write, a moment later, all that waits is uploaded: the screens come first.
 }
 
 /** A second call does nothing. */
