@@ -1,7 +1,9 @@
 // Tells how far it still is, that it is close, and that the driver is there.
+import { lang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
 import { metresBetween } from "../../core/position";
 import { trimAdminTail } from "../../drive/guide/placeNames";
+import { readableName } from "../../drive/guide/readable";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { gram, t } from "../../i18n/engine";
 import { GRAM } from "../../i18n/grammar";
@@ -77,8 +79,7 @@ export function watchDestination(dest: Destination, sight: Sight, guide: GuidePa
   changeProgress({ stopAt: now.newStopAt, arrived: now.arrived, almost: almost || now.almost });
   if (now.arrived) void arrive(dest);
   else if (now.almost) {
-    sayApp(() => t("dest_almost", { name: trimAdminTail(dest.name) || t("dest_generic") }), {
-      kind: "maneuver",
-    });
+    const name = () => readableName(trimAdminTail(dest.name), lang()) || t("dest_generic");
+    sayApp(() => t("dest_almost", { name: name() }), { kind: "maneuver" });
   } else if (passMilestone(remainKm)) tellDistance(remainKm, remainRoad);
 }
