@@ -51,5 +51,5 @@ export function StopPanel({ place }: { place: ResultsPlace }) {
 }
 
 const styles = StyleSheet.create({
-  cats: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2, paddingRight: SP.s2 },
+  cats: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2, paddingRight: SP.s2, paddingBottom: SP.s1 },
 });
