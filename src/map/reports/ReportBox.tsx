@@ -45,7 +45,8 @@ function Vote({ report }: { report: RoadReport }) {
           testID="report-yes"
           style={[styles.vote, { backgroundColor: c.good, borderColor: c.good }]}
         >
-          <Txt weight="800" color="#ffffff" center>
+          {/* White by day; by night the green is light, and white could not be read on it. */}
+          <Txt weight="800" color={c.bg} center>
             {t("rep_vote_yes")}
           </Txt>
         </Tap>
