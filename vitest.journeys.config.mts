@@ -10,6 +10,6 @@ export default defineConfig({
     hookTimeout: PATIENCE_MS,
     // Each runs a browser that draws without a graphics card.
     maxWorkers: "75%",
-    expect: { poll: { timeout: PATIENCE_MS } },
+    expect: { poll: { timeout: PATIENCE_MS, interval: 250 } },
   },
 });

@@ -30,6 +30,8 @@ test("the map goes with the car until a finger takes it over, and again when it 
     })()`);
   await expect.poll(isAtCar).toBeGreaterThan(0);
 
+  // After a while the map comes back by itself; the finger shall be quicker, however busy the machine is.
+  await page.evaluate("phone.drive.pace(1)");
   await page.mouse.move(200, 400);
   await page.mouse.down();
   await page.mouse.move(260, 250, { steps: 6 });
@@ -39,7 +41,7 @@ test("the map goes with the car until a finger takes it over, and again when it 
   const left = await center(page);
   await page.waitForTimeout(1500);
   expect(await center(page)).toEqual(left);
-  await recenter.click();
+  await recenter.press("Enter");
   await expect.poll(isAtCar).toBeGreaterThan(0);
   const followed = await center(page);
   await expect.poll(() => center(page)).not.toEqual(followed);

@@ -61,6 +61,8 @@ async function hold(page: Page, { x, y }: Spot): Promise<void> {
   const session = await page.context().newCDPSession(page);
   await session.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x, y }] });
   await page.waitForTimeout(700);
+  // On a busy machine the page hears late of the finger.
+  await page.getByTestId("point-panel").waitFor();
   await session.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
 }
 

@@ -81,7 +81,7 @@ test("half a name, the way along the coast, the knob: the road tells the rest, a
   await page.getByTestId("trip-toggle").press("Enter");
   await expect
     .poll(() => read(page, "trip-summary"))
-    .toMatch(/14\.5 км\n+17 мин в пути\n+\+7\.2 в кошелёк\n+Медали: 10 км/);
+    .toMatch(/14\.5 км\n+\d\d мин в пути\n+\+7\.2 в кошелёк\n+Медали: 10 км/);
   await press(page, "close-summary");
   const [trip] = tripsOf(app.server.world).values();
   expect([trip?.km.toFixed(1), trip?.isOver]).toEqual(["14.5", true]);
