@@ -160,8 +160,9 @@ function groundLayers(c: Colours): object[] {
 function roadLayers(c: Colours): object[] {
   const minor = classIs("minor", "service");
   const street = classIs("tertiary");
-  const major = classIs("trunk", "primary", "secondary");
-  const motorway = classIs("motorway");
+  // A ramp is no wider than the road it leads to.
+  const major: Expression = ["any", classIs("trunk", "primary", "secondary"), isRamp];
+  const motorway = all(classIs("motorway"), ["!", isRamp]);
   const majorWidth = byZoom(5, 0.6, 9, 1.4, 13, 3.6, 16, 13, 18, 30);
   const majorCasing = byZoom(5, 0.6, 9, 2, 13, 5, 16, 15.5, 18, 33);
   const motorwayWidth = byZoom(5, 1, 9, 2.2, 13, 4.6, 16, 15, 18, 34);
@@ -213,7 +214,7 @@ function roadLayers(c: Colours): object[] {
     }),
     line("highway_major_inner", "transportation", c.major, majorWidth, { filter: all(major, isOpen) }),
     line("highway_motorway_inner", "transportation", c.motorway, motorwayWidth, {
-      filter: all(motorway, isOpen, ["!", isRamp]),
+      filter: all(motorway, isOpen),
     }),
   ];
 }
