@@ -7,7 +7,7 @@ import { ManeuverArrow } from "../../../nav/guidance/ManeuverArrow";
 import { nextManeuver, thenManeuver } from "../../../nav/route/ahead";
 import { type Maneuver, routeState } from "../../../nav/routeState";
 import { Txt } from "../../../ui/kit";
-import { FS, FS_HUD, R, SP, usePalette, withAlpha } from "../../../ui/theme";
+import { FS, FS_HUD, mix, R, SP, usePalette, withAlpha } from "../../../ui/theme";
 import { LimitSign } from "../../../ui/widgets/LimitSign";
 import * as appearance from "../../root/appearance";
 import { useLimit, useSpeeding, useSpeedText } from "./speed";
@@ -42,7 +42,8 @@ export function TurnCard() {
           {!isWide && road}
         </View>
       </View>
-      <Then background={withAlpha(c.accent, dark ? 0.62 : 0.65)} />
+      {/* Nothing of the map shines through: names would mingle with its small letters. */}
+      <Then background={mix(c.accent, c.card, dark ? 0.62 : 0.65)} />
     </View>
   );
 }
