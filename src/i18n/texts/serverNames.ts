@@ -20,7 +20,7 @@ export const serverNames = {
   srv_cat_fuel: { hy: "Լցակայաններ", az: "Yanacaqdoldurma məntəqələri" },
   srv_cat_charging: { hy: "Լիցքավորման կայաններ", az: "Elektromobil şarj məntəqələri" },
   srv_cat_toilets: { hy: "Զուգարաններ", az: "Tualetlər" },
-  srv_cat_parking: { hy: "Ավտոկայանատեղիներ", az: "Parkinqlər" },
+  srv_cat_parking: { hy: "Կայանատեղիներ", az: "Parkinqlər" },
   srv_cat_car_service: { hy: "Ավտոսպասարկում", az: "Avtoservislər" },
   srv_cat_car_wash: { hy: "Ավտոլվացում", az: "Avtoyumalar" },
   srv_cat_hotel: { hy: "Հյուրանոցներ", az: "Otellər" },

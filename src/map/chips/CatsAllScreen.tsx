@@ -36,7 +36,7 @@ export function CatsAllScreen({ onDone }: { onDone: () => void }) {
             style={[styles.half, styles.cell, { backgroundColor: c.card, borderColor: c.line }]}
           >
             <Txt size={FS.xl}>{emoji}</Txt>
-            <Txt weight="600" numberOfLines={2} style={styles.label}>
+            <Txt size={FS.sm} weight="600" numberOfLines={2} style={styles.label}>
               {label}
             </Txt>
           </Tap>
@@ -57,9 +57,10 @@ const styles = StyleSheet.create({
     alignItems: "center",
     gap: SP.s2,
     paddingVertical: SP.s1,
-    paddingHorizontal: SP.s3,
+    paddingHorizontal: SP.s2,
     borderWidth: 1,
     borderRadius: R.md,
   },
-  label: { flex: 1 },
+  // A browser would let the longest word widen it.
+  label: { flex: 1, minWidth: 0 },
 });
