@@ -1,6 +1,7 @@
 // Opens what a link, a code or a shared text stands for.
 import { faceOpen } from "../account/api";
 import { lang } from "../core/language";
+import { isSomewhere } from "../core/position";
 import { t } from "../i18n/engine";
 import { geocode, mapsLinkTarget } from "../nav/api";
 import {
@@ -20,7 +21,6 @@ import {
   codeFromClipboardOnce,
   type GeoLink,
   gmapsUrlIn,
-  isSomewhere,
   parse,
 } from "../sharing/links";
 import { showDialog } from "../ui/kit/showDialog";

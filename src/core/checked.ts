@@ -22,6 +22,9 @@ export const flag = orMissing(
     ),
   ]),
 );
+const within = (most: number) => v.pipe(v.number(), v.minValue(-most), v.maxValue(most));
+/** Where something lies, in degrees. A map that is asked for anything beyond them ends the app. */
+export const onEarth = { lat: within(90), lon: within(180) };
 /** One of a few words. */
 export const oneOf = <const Words extends readonly string[]>(...words: Words) =>
   orMissing<Words[number]>(v.picklist(words));

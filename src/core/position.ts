@@ -9,6 +9,10 @@ export interface LatLon {
 
 export const metresBetween = (a: LatLon, b: LatLon): number => haversine(a.lat, a.lon, b.lat, b.lon);
 
+/** A place on the earth, and not the 0, 0 that stands for none. */
+export const isSomewhere = (lat: number, lon: number): boolean =>
+  (lat !== 0 || lon !== 0) && Math.abs(lat) <= 90 && Math.abs(lon) <= 180;
+
 export interface CurrentPlace {
   /** The ISO country code. */
   country: string | null;

@@ -1,7 +1,7 @@
 // What the map asks of the server: points and names to draw over its tiles, and which areas can be downloaded.
 import type { Feature, LineString, Point } from "geojson";
 import * as v from "valibot";
-import { flag, listOf, number, text, textOrEmpty } from "../core/checked";
+import { flag, listOf, number, onEarth, text, textOrEmpty } from "../core/checked";
 import { ask, type Request } from "../core/server";
 
 const PoiItem = v.object({
@@ -9,8 +9,7 @@ const PoiItem = v.object({
   id: v.string(),
   cat: v.string(),
   name: textOrEmpty,
-  lat: v.number(),
-  lon: v.number(),
+  ...onEarth,
   /** Highlighted by its owner. */
   hl: flag,
   /** Shown faded. */

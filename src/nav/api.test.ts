@@ -4,7 +4,8 @@ import { geocode, mapsLinkTarget, routeVariants } from "./api";
 
 test("a search says where it looks, and that the text is still being typed", async () => {
   const places = { results: [{ lat: 1, lon: 2, name: "Pump", cat: "fuel" }] };
-  const asked = fakeServer(() => ({ json: places }));
+  const nowhere = { lat: 91, lon: 2, name: "No map shows it" };
+  const asked = fakeServer(() => ({ json: { results: [nowhere, ...places.results] } }));
   expect(await geocode("a", "ru", { lat: 1, lon: 2 }, true)).toEqual(places);
   expect(asked.map(({ path }) => path)).toEqual(["/geocode?q=a&lang=ru&near=1%2C2&ac=1"]);
 });
@@ -18,14 +19,16 @@ test("a line comes whole or not at all", async () => {
     ],
     limits: [50, null],
   };
-  fakeServer(() => ({ json: { routes: [line, { ...line, points: [[1, 2], null] }], capped: 1 } }));
+  const others = [null, [999, 4]].map((wrong) => ({ ...line, points: [[1, 2], wrong] }));
+  fakeServer(() => ({ json: { routes: [line, ...others], capped: 1 } }));
   const routes = await routeVariants({
     from: { lat: 1, lon: 2 },
     to: { lat: 3, lon: 4 },
     u: "d",
     mode: "car",
   });
-  expect(routes).toMatchObject({ routes: [line, { points: undefined, limits: [50, null] }], capped: true });
+  const without = { points: undefined, limits: [50, null] };
+  expect(routes).toMatchObject({ routes: [line, without, without], capped: true });
 });
 
 const link =
@@ -44,6 +47,7 @@ test.each<[string, (asked: Asked) => Answer, unknown, string?]>([
   ],
   ["a position without a name", link({ dest: { lat: 1, lon: 2 } }), { hit: { lat: 1, lon: 2, name: "" } }],
   ["neither", link({ dest: { lat: 1 } }), { err: "none" }],
+  ["the sea where no place is known", link({ dest: { lat: 0, lon: 0 } }), { err: "none" }],
   [
     "a name, looked up whole near the given position",
     link({ dest: { name: "Big, C, Patong" }, near: { lat: 7, lon: 98 } }, found),

@@ -1,15 +1,25 @@
 // What the guidance asks of the server: places by text or link, roads to them, and what drivers tell each
 // other of the road.
 import * as v from "valibot";
-import { flag, listOf, number, oneOf, record, text, textOrEmpty, textOrNumber } from "../core/checked";
-import type { LatLon } from "../core/position";
+import {
+  flag,
+  listOf,
+  number,
+  onEarth,
+  oneOf,
+  record,
+  text,
+  textOrEmpty,
+  textOrNumber,
+} from "../core/checked";
+import { isSomewhere, type LatLon } from "../core/position";
 import { ask } from "../core/server";
 
 /** How the server reads a position in a query. */
 const latLonText = ({ lat, lon }: LatLon): string => `${lat},${lon}`;
 
 /** What else the server says of a place goes along with it to the destination. */
-const FoundPlace = v.looseObject({ lat: v.number(), lon: v.number(), name: textOrEmpty, cat: text });
+const FoundPlace = v.looseObject({ ...onEarth, name: textOrEmpty, cat: text });
 export type FoundPlace = v.InferOutput<typeof FoundPlace>;
 
 const GeocodeReply = v.object({ results: listOf(FoundPlace) });
@@ -31,7 +41,7 @@ export const resolveLink = (u: string) => ask(ResolveReply, { path: "/resolve", 
 
 const MapsLink = v.object({
   dest: record({ lat: number, lon: number, name: text }),
-  near: v.fallback(v.optional(v.object({ lat: v.number(), lon: v.number() })), undefined),
+  near: v.fallback(v.optional(v.object(onEarth)), undefined),
 });
 const LINK_CHARS = 2000;
 
@@ -54,7 +64,8 @@ export async function mapsLinkTarget(url: string, lang: string): Promise<PlaceSo
   if (!link) return { err: "net" };
   const { lat, lon, name } = link.dest ?? {};
   const shortName = shortPlaceName(name ?? "");
-  if (lat !== undefined && lon !== undefined) return { hit: { lat, lon, name: shortName } };
+  if (lat !== undefined && lon !== undefined && isSomewhere(lat, lon))
+    return { hit: { lat, lon, name: shortName } };
   if (!name) return { err: "none" };
   const found = await geocode(name, lang, link.near);
   if (!found) return { err: "net" };
@@ -67,8 +78,10 @@ export type LinePoint = readonly [lat: number, lon: number];
 
 // Lines have thousands of points: one plain loop, and whole or not at all, because the limits run
 // parallel to the points.
+const isWithin = (value: unknown, most: number): boolean =>
+  typeof value === "number" && Math.abs(value) <= most;
 const isPoint = (value: unknown): boolean =>
-  Array.isArray(value) && typeof value[0] === "number" && typeof value[1] === "number";
+  Array.isArray(value) && isWithin(value[0], 90) && isWithin(value[1], 180);
 const isLimit = (value: unknown): boolean => value === null || typeof value === "number";
 const listOfAll = <T>(is: (value: unknown) => boolean) =>
   v.fallback(
@@ -84,8 +97,7 @@ const Maneuver = v.looseObject({
   /** The number and the name of the road. */
   ref: text,
   name: text,
-  lat: v.number(),
-  lon: v.number(),
+  ...onEarth,
   text,
 });
 export type Maneuver = v.InferOutput<typeof Maneuver>;
@@ -173,14 +185,13 @@ export const routeVariants = (query: RouteQuery) => ask(RoutesReply, routeReques
 const RoadReport = v.object({
   id: textOrNumber,
   kind: v.string(),
-  lat: v.number(),
-  lon: v.number(),
+  ...onEarth,
   confirms: number,
   myVote: oneOf("yes", "no"),
   /** "osm": from open map data, "gov": an official notice; otherwise a driver's. */
   src: text,
   /** The stretch of road that an official notice is about. */
-  line: listOf(v.tuple([v.number(), v.number()])),
+  line: listOf(v.tuple([onEarth.lat, onEarth.lon])),
   org: text,
   org_local: text,
   street: text,

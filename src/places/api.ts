@@ -1,6 +1,6 @@
 // Places on the map: their cards, lists by category, the user's saved spots.
 import * as v from "valibot";
-import { AnyRecord, flag, listOf, number, record, text, textOrNumber } from "../core/checked";
+import { AnyRecord, flag, listOf, number, onEarth, record, text, textOrNumber } from "../core/checked";
 import { API_BASE } from "../core/config";
 import type { LatLon } from "../core/position";
 import { ask, call, failed, type Jpeg, type Refusal, upload } from "../core/server";
@@ -63,8 +63,7 @@ const NearCatItem = v.looseObject({
   label: text,
   cat: text,
   emoji: text,
-  lat: v.number(),
-  lon: v.number(),
+  ...onEarth,
   mins: number,
   dist: text,
 });
@@ -101,7 +100,7 @@ export const poiAdd = (point: { cat: string } & LatLon) =>
     refusals: true,
   });
 
-const Favorite = v.object({ id: v.string(), label: text, city: text, lat: v.number(), lon: v.number() });
+const Favorite = v.object({ id: v.string(), label: text, city: text, ...onEarth });
 /** A spot that the user saved. */
 export type Favorite = v.InferOutput<typeof Favorite>;
 export const Favorites = listOf(Favorite);

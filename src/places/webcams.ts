@@ -1,6 +1,6 @@
 // Live cameras from the server, and from the built-in table when it does not answer or knows none.
 import * as v from "valibot";
-import { listOf, textOrEmpty } from "../core/checked";
+import { listOf, onEarth, textOrEmpty } from "../core/checked";
 import { ask } from "../core/server";
 import { findOfflineWebcam, getOfflineWebcams, type WebcamRecord } from "./offlineWebcams";
 
@@ -14,8 +14,7 @@ const Webcam: v.GenericSchema<unknown, WebcamRecord> = v.looseObject({
   name_ru: textOrEmpty,
   name_en: textOrEmpty,
   name_th: textOrEmpty,
-  lat: v.number(),
-  lon: v.number(),
+  ...onEarth,
   stream_type: textOrEmpty,
   // The browser opens it: nothing but a web page.
   stream_url: v.pipe(v.string(), v.regex(/^https?:\/\//i)),

@@ -1,6 +1,7 @@
 // What a link or a code stands for that reaches the app from outside, and the public addresses that it
 // gives out itself.
 import { API_BASE, KEYS } from "../core/config";
+import { isSomewhere } from "../core/position";
 import { get, set } from "../core/storage";
 import { build } from "../platform/build";
 import { clipboard } from "../platform/clipboard";
@@ -51,10 +52,6 @@ const shareCode = (text: string): CodeLink | null =>
 
 const COORDINATES = /^(-?\d+(?:\.\d+)?),(-?\d+(?:\.\d+)?)/;
 const LABELLED = /^\s*(-?\d+(?:\.\d+)?)\s*,\s*(-?\d+(?:\.\d+)?)\s*(?:\((.*)\)\s*)?$/;
-
-/** A place on the earth, and not the 0, 0 that stands for none. */
-export const isSomewhere = (lat: number, lon: number): boolean =>
-  (lat !== 0 || lon !== 0) && Math.abs(lat) <= 90 && Math.abs(lon) <= 180;
 
 function parseGeo(text: string): GeoLink | null {
   const [place = "", query] = text.slice("geo:".length).split("?");

@@ -184,7 +184,7 @@ function Found() {
       )}
       {rows.map((row, index) => {
         const km = kmTo(row);
-        const [before, match, after] = markedName(row.name, text);
+        const [before, match, after] = markedName(row.name || t("dest_generic"), text);
         return (
           <OfferRow
             key={index}

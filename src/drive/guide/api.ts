@@ -1,13 +1,12 @@
 // What the guide asks the server about the surroundings.
 import * as v from "valibot";
-import { listOf, number, record, text, textOrNumber } from "../../core/checked";
+import { listOf, number, onEarth, record, text, textOrNumber } from "../../core/checked";
 import { ask } from "../../core/server";
 
 /** Distances `m` are in metres and bearings in degrees, both from the position asked about. */
 export const NearbyPoint = v.object({
   id: v.string(),
-  lat: v.number(),
-  lon: v.number(),
+  ...onEarth,
   cat: text,
   name: text,
   /** Stands in for a missing name. */

@@ -1,6 +1,6 @@
 // What the server is told of trips, and what it tells of them.
 import * as v from "valibot";
-import { listOf, number, record, text, textOrNumber } from "../../core/checked";
+import { listOf, number, onEarth, record, text, textOrNumber } from "../../core/checked";
 import { ask, call, failed, isAnswer } from "../../core/server";
 import { asDriver } from "./drivers";
 
@@ -65,9 +65,9 @@ export const trips = () => ask(TripsReply, { path: "/svc/trips", fields: {} });
 
 const TripReply = v.object({
   /** Pairs of longitude and latitude, in this order. */
-  track: listOf(v.tuple([v.number(), v.number()])),
+  track: listOf(v.tuple([onEarth.lon, onEarth.lat])),
   trip: record({ from: textOrNumber, km: number }),
-  stops: listOf(v.object({ lat: v.number(), lon: v.number(), name: text, min: number })),
+  stops: listOf(v.object({ ...onEarth, name: text, min: number })),
   error: text,
 });
 export type TripTrack = v.InferOutput<typeof TripReply>;

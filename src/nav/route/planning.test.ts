@@ -62,9 +62,10 @@ test("a way for somewhere else breaks nothing, and is asked for anew", async () 
 test("the driver's kind of way is preferred from then on, and a stop counts for its destination alone", async () => {
   const phone = await startPhone();
   const noToll = { ...line, tag: "notoll", km: 3 };
-  const requests = fakeServer(answers({ "/routes": { routes: [line, noToll] } }));
+  const requests = fakeServer(answers({ "/routes": { routes: [line, noToll, { ...line, tag: "new" }] } }));
   await phone.setDest(to, { lat, lon }, "search");
   expect(phone.getState().line?.tag).toBe("fast");
+  expect(phone.getState().variants.map(({ tag }) => tag)).toEqual(["fast", "notoll"]);
   await phone.selectVariant("notoll");
   await phone.setDest({ ...to }, { lat, lon }, "search");
   expect(phone.getState().line?.tag).toBe("notoll");

@@ -65,7 +65,11 @@ interface Answer {
 
 async function askFor(query: RouteQuery): Promise<Answer> {
   const reply = await routeVariants(query);
-  const variants = (reply?.routes ?? []).filter(({ same, points }) => !same && points?.length).map(lineOf);
+  const variants = (reply?.routes ?? [])
+    .filter(({ same, points }) => !same && points?.length)
+    .map(lineOf)
+    // The driver chooses by the kind: a second way of one could not be told from the first.
+    .filter(({ tag }, idx, all) => all.findIndex((one) => one.tag === tag) === idx);
   if (variants.length > 0) {
     const preferred = await get(KEYS.routePref);
     const line = variants.find(({ tag }) => tag === preferred) ?? variants[0] ?? null;

@@ -4,13 +4,15 @@ import type { LatLon } from "../../core/position";
 import { type FoundPlace, geocode, type PlaceSought, resolveLink } from "../api";
 
 const SUGGEST_CHARS = 2;
+/** Nobody reads further, and drawing thousands would hold up the typing. */
+const MOST = 50;
 
 /** What the text may become while it is being typed; null when nobody answered. */
 export async function suggest(text: string, near?: LatLon | null): Promise<readonly FoundPlace[] | null> {
   const typed = text.trim();
   if (typed.length < SUGGEST_CHARS) return [];
   const reply = await geocode(typed, lang(), near, true);
-  return reply && (reply.results ?? []);
+  return reply && (reply.results ?? []).slice(0, MOST);
 }
 
 /** The place behind a pasted link, else the best match for a text. */
