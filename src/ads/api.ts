@@ -73,7 +73,7 @@ export const poiHighlight = (poiId: string, days: number) =>
   });
 
 const HighlightsReply = v.object({ items: listOf(v.object({ id: v.string(), until: v.number() })) });
-export const poiHighlights = () => ask(HighlightsReply, { path: "/poi-highlights", identified: false });
+export const poiHighlights = () => ask(HighlightsReply, { path: "/poi-highlights" });
 
 /** Any reply means taken. */
 export const hlEvents = (events: readonly object[]) =>

@@ -13,7 +13,10 @@ export interface Request {
   query?: Query;
   /** With them, even with none in them, the request is a POST, otherwise a GET. */
   fields?: object;
-  /** Whether the server learns who asks. A POST tells it unless it says false, a GET only when it says true. */
+  /**
+   * Whether the server learns who asks. A POST tells it unless it says false, a GET of `call` only when it says
+   * true, and one of `ask` never.
+   */
   identified?: boolean;
   /** Without it `ask` waits 15 s and `call` 20 s. */
   timeoutMs?: number;

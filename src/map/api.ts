@@ -2,7 +2,7 @@
 import type { Feature, LineString, Point } from "geojson";
 import * as v from "valibot";
 import { flag, listOf, number, onEarth, text, textOrEmpty } from "../core/checked";
-import { ask, type Request } from "../core/server";
+import { ask } from "../core/server";
 
 const PoiItem = v.object({
   /** Of a place that users made it begins with "own:". */
@@ -23,8 +23,6 @@ export type PoiItem = v.InferOutput<typeof PoiItem>;
 
 const PoisReply = v.object({ items: listOf(PoiItem), more: flag });
 
-const asked = (path: string, query: Request["query"]) => ({ path, query, identified: false });
-
 export interface PoisQuery {
   bbox: string;
   cats: string;
@@ -33,7 +31,7 @@ export interface PoisQuery {
   z?: number | undefined;
   readable?: 1 | undefined;
 }
-export const poisBox = (query: PoisQuery) => ask(PoisReply, asked("/pois-box", { ...query }));
+export const poisBox = (query: PoisQuery) => ask(PoisReply, { path: "/pois-box", query: { ...query } });
 
 /** A name to draw along a line or at a point; those with a lower `rnk` come first. */
 export type GeoLabel = Feature<LineString | Point, { name: string; rnk?: number }>;
@@ -55,7 +53,7 @@ const isLabel = (value: unknown): value is GeoLabel => {
 const LabelsReply = v.object({ features: listOf(v.custom<GeoLabel>(isLabel)) });
 
 export const geoLabels = (query: { bbox: string; lang: string; z: number; limit: number }) =>
-  ask(LabelsReply, asked("/geo-labels", query));
+  ask(LabelsReply, { path: "/geo-labels", query });
 
 const OfflineArea = v.object({
   code: v.string(),
