@@ -119,14 +119,19 @@ test("a ready-made set changes what it speaks of, and becomes a set of one's own
 
 test("who never chose anything has the defaults back after a ready-made set", async () => {
   fakeServer(({ path }) => (path.startsWith("/cats") ? { json: CATS } : "down"));
-  const { applyBuiltin, applyPreset } = await start();
-  await applyBuiltin(BEACH);
-  await applyPreset("prev");
+  const { applyBuiltin, applyPreset, savePreset, idOf } = await start();
   const { prefsFor } = await import("../../drive/categories");
-  expect((await prefsFor())["fuel"]).toEqual({ v: true, n: true, m: true });
-  expect(["mode", "cam_mode", "mapstyle", "mapscheme"].map(phone.get)).toEqual([
-    ...[null, "over", "street", "auto"],
-  ]);
+  await savePreset("Mine");
+  await applyBuiltin(BEACH);
+  for (const id of ["prev", idOf("Mine")]) {
+    await applyPreset("b_beach");
+    expect((await prefsFor())["fuel"]).toEqual({ v: false, n: true, m: false });
+    await applyPreset(id);
+    expect((await prefsFor())["fuel"]).toEqual({ v: true, n: true, m: true });
+    expect(["mode", "cam_mode", "mapstyle", "mapscheme"].map(phone.get)).toEqual([
+      ...[null, "over", "street", "auto"],
+    ]);
+  }
 });
 
 test("without a list of categories a ready-made set leaves their switches alone", async () => {

@@ -183,12 +183,12 @@ async function switchCategories({ voice, near, map }: BuiltinPreset): Promise<vo
 }
 
 /**
- * Writes down the defaults that a ready-made set is about to replace. A set holds only what is stored, so
- * somebody who never chose them could not go back to them.
+ * Writes down the defaults that a ready-made set is about to replace, also in the sets that were saved under
+ * them. A set holds only what is stored, so somebody who never chose them could not go back to them.
  */
 async function keepDefaults({ mode, cam, vehicle, mapStyle }: BuiltinPreset): Promise<void> {
   const switches = await categories.prefsFor();
-  const inForce = {
+  const inForce: PresetSnapshot = {
     ...(Object.keys(switches).length > 0 && { [KEYS.cats]: JSON.stringify(switches) }),
     ...(mode && { [KEYS.mode]: await getMode() }),
     ...(cam && { [KEYS.camMode]: await getCamMode() }),
@@ -196,7 +196,18 @@ async function keepDefaults({ mode, cam, vehicle, mapStyle }: BuiltinPreset): Pr
     ...(mapStyle && { [KEYS.mapStyle]: await mapStyles.current() }),
     ...(mapStyles.legacyStyle(mapStyle) && { [KEYS.mapScheme]: await mapStyles.currentScheme() }),
   };
-  await Promise.all(Object.entries(inForce).map(([key, text]) => change(key, (old) => old ?? text)));
+  const chosen = await snapshot();
+  const defaults = Object.entries(inForce).filter(([key]) => chosen[key] === undefined);
+  if (defaults.length === 0) return;
+  await Promise.all(defaults.map(([key, text]) => change(key, (old) => old ?? text)));
+  await presets.change((all) =>
+    Object.fromEntries(
+      Object.entries(all).map(([id, preset]) => [
+        id,
+        { ...preset, v: { ...Object.fromEntries(defaults), ...preset.v } },
+      ]),
+    ),
+  );
 }
 
 /** What it says nothing of stays as the user has it. */
