@@ -28,20 +28,17 @@ const NAME_MAX = 24;
 
 const DOUBLE_TOUCH_MS = 350;
 
+let movedMs = 0;
+
 /**
- * A card that goes lets the next one move into its place: the second of two quick touches on its button must
- * not count for the same button of that one.
+ * A card that goes lets the next one move into its place: the second of two quick touches was not meant for
+ * what came under the finger.
  */
-function movingCards(): (change: () => Promise<unknown>) => void {
-  let movedMs = 0;
-  return (change) => {
-    if (isWithin(DOUBLE_TOUCH_MS, movedMs)) return;
-    movedMs = Date.now();
-    void change();
-  };
+function moveCards(change: () => Promise<unknown>): void {
+  if (isWithin(DOUBLE_TOUCH_MS, movedMs)) return;
+  movedMs = Date.now();
+  void change();
 }
-const switchOn = movingCards();
-const dropSet = movingCards();
 
 export function PresetsScreen() {
   const own = useSource(presetList);
@@ -132,7 +129,7 @@ function ReadyMade({ own }: { own: readonly Preset[] }) {
           title={builtin.emoji ? `${builtin.emoji} ${builtin.name}` : builtin.name}
           hint={builtin.hint}
           summary={cats.length > 0 ? summarizeDef(builtin, cats) : ""}
-          onApply={() => switchOn(() => applyBuiltin(builtin))}
+          onApply={() => moveCards(() => applyBuiltin(builtin))}
           testID={`ready-${builtin.id}`}
         />
       ))}
@@ -155,7 +152,7 @@ function OwnPreset({ preset: { id, name }, summary, isRenaming, onRename }: OwnP
       title={name}
       summary={summary}
       isActive={isActive}
-      onApply={isActive || isRenaming ? undefined : () => switchOn(() => applyPreset(id))}
+      onApply={isActive || isRenaming ? undefined : () => moveCards(() => applyPreset(id))}
       testID={`preset-${id}`}
     >
       {isRenaming ? (
@@ -166,7 +163,7 @@ function OwnPreset({ preset: { id, name }, summary, isRenaming, onRename }: OwnP
           <Btn
             variant="ghost"
             title={t("preset_delete")}
-            onPress={() => dropSet(() => deletePreset(id))}
+            onPress={() => moveCards(() => deletePreset(id))}
             testID={`preset-${id}-delete`}
           />
         </View>
