@@ -16,6 +16,8 @@ const straightWay = ({ dest, remainKm }: RouteState): string =>
 
 /** Where the screen is narrower, distance and time of arrival do not fit on one line. */
 const WIDE = 400;
+/** On such a screen hours and minutes have little room beside the knob, in Thai above all. */
+const LEAST_TIME = 0.36;
 
 /** Takes its line all the same. */
 const NOTHING = "\u00a0";
@@ -37,7 +39,7 @@ export function WayLeft({ saysArrival = false }: WayLeftProps) {
   const [first, second] = byRoad ? [length, arrival] : [t("route_straight_line"), ""];
   return (
     <View style={styles.lines}>
-      <Txt size={FS_HUD.navEta} weight="800" color={c.accent} fit={0.5} testID="way-time">
+      <Txt size={FS_HUD.navEta} weight="800" color={c.accent} fit={LEAST_TIME} testID="way-time">
         {byRoad ? time : straight}
       </Txt>
       <Txt size={FS_HUD.navSub} weight="600" fit={0.6} testID="way-length">
