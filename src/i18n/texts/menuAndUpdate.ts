@@ -2,6 +2,13 @@ import type { TextRows } from "./rows";
 
 /** The screen menu with the titles of its screens, and the update of the app. */
 export const menuAndUpdate = {
+  menu_btn: {
+    ru: "Меню",
+    en: "Menu",
+    th: "เมนู",
+    hy: "Մենյու",
+    az: "Menyu",
+  },
   btn_favorites_list: {
     ru: "Избранное",
     en: "Favorites",

@@ -23,6 +23,13 @@ export const sharedWords = {
     hy: "Փակել",
     az: "Bağla",
   },
+  sheet_back: {
+    ru: "Назад",
+    en: "Back",
+    th: "กลับ",
+    hy: "Հետ",
+    az: "Geri",
+  },
   // Lower case in every language.
   delete: {
     ru: "удалить",

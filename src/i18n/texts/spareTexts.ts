@@ -27,18 +27,6 @@ export const spareTexts = {
     en: "Share the link",
     th: "แชร์ลิงก์",
   },
-  menu_btn: {
-    ru: "Меню",
-    en: "Menu",
-    th: "เมนู",
-    hy: "Մենյու",
-    az: "Menyu",
-  },
-  sheet_back: {
-    ru: "Назад",
-    en: "Back",
-    th: "กลับ",
-  },
   more_group: {
     ru: "Ещё",
     en: "More",
