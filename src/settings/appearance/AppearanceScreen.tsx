@@ -13,6 +13,7 @@ import {
   type CustomPalette,
   customKey,
   DEFAULT_THEME,
+  FS,
   fitCustom,
   parseCustom,
   ROUTE_SEED,
@@ -160,7 +161,7 @@ function CustomCard({ custom, isChosen, onChange }: CustomCardProps) {
         onChange={chooseCount}
         testID="custom"
       />
-      <Txt size={13} dim>
+      <Txt size={FS.sm} dim>
         {text(hasTwo ? "twoHint" : "oneHint")}
       </Txt>
       {hasTwo && (

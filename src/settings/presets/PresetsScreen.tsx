@@ -1,12 +1,11 @@
 // The sets of settings: one's own and the ready-made ones, switched on with one touch.
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { isWithin } from "../../core/elapsed";
 import { lang } from "../../core/language";
 import { useSource } from "../../core/useSource";
 import { categoryList } from "../../drive/categories";
 import { t } from "../../i18n/engine";
-import { Btn, Card, Field, Heading, Txt } from "../../ui/kit";
+import { Btn, Card, Field, Heading, isSecondPress, Txt } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { useLoadedOnce } from "../useLoadedOnce";
 import { PresetCard } from "./PresetCard";
@@ -26,18 +25,9 @@ import { summarize, summarizeDef } from "./summary";
 
 const NAME_MAX = 24;
 
-const DOUBLE_TOUCH_MS = 350;
-
-let movedMs = 0;
-
-/**
- * A card that goes lets the next one move into its place: the second of two quick touches was not meant for
- * what came under the finger.
- */
+/** A card that goes lets the next one move into its place. */
 function moveCards(change: () => Promise<unknown>): void {
-  if (isWithin(DOUBLE_TOUCH_MS, movedMs)) return;
-  movedMs = Date.now();
-  void change();
+  if (!isSecondPress()) void change();
 }
 
 export function PresetsScreen() {

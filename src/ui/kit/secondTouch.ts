@@ -6,10 +6,12 @@ const DOUBLE_TOUCH_MS = 600;
 const APART = 24;
 
 let last = { x: 0, y: 0, atMs: 0 };
+let isRepeated = false;
 
 export function notePress({
   nativeEvent: { pageX, pageY },
 }: Pick<GestureResponderEvent, "nativeEvent">): void {
+  isRepeated = isSecondTouch({ x: pageX, y: pageY });
   last = { x: pageX, y: pageY, atMs: Date.now() };
 }
 
@@ -19,3 +21,6 @@ export function notePress({
  */
 export const isSecondTouch = ({ x, y }: { x: number; y: number }): boolean =>
   isWithin(DOUBLE_TOUCH_MS, last.atMs) && Math.hypot(x - last.x, y - last.y) < APART;
+
+/** The same of the press that a button is told of now: where rows go, the next one moves under the finger. */
+export const isSecondPress = (): boolean => isRepeated;
