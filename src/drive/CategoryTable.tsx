@@ -3,6 +3,7 @@ import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSource } from "../core/useSource";
 import { type TextKey, t } from "../i18n/engine";
+import { device } from "../platform/device";
 import { Card, Check, Heading, Txt } from "../ui/kit";
 import { SP, TAP, usePalette } from "../ui/theme";
 import {
@@ -92,21 +93,23 @@ function SelectAll({ columns, now }: { columns: readonly Column[]; now: Switches
       <Txt weight="700" style={styles.label}>
         {t("select_all")}
       </Txt>
-      {columns.map(({ column, labelKey }) => {
-        const count = all.filter((one) => one[column]).length;
-        return (
-          <View key={column} style={!labelKey && styles.bare}>
-            <Check
-              label={labelKey && t(labelKey)}
-              name={nameOf(t("select_all"), labelKey)}
-              value={count > 0 && count === all.length}
-              mixed={count > 0 && count < all.length}
-              onChange={() => void flipAll(column)}
-              testID={`all-${column}`}
-            />
-          </View>
-        );
-      })}
+      <View style={styles.switches}>
+        {columns.map(({ column, labelKey }) => {
+          const count = all.filter((one) => one[column]).length;
+          return (
+            <View key={column} style={!labelKey && styles.bare}>
+              <Check
+                label={labelKey && t(labelKey)}
+                name={nameOf(t("select_all"), labelKey)}
+                value={count > 0 && count === all.length}
+                mixed={count > 0 && count < all.length}
+                onChange={() => void flipAll(column)}
+                testID={`all-${column}`}
+              />
+            </View>
+          );
+        })}
+      </View>
     </View>
   );
 }
@@ -135,17 +138,19 @@ const CategoryRow = memo(function CategoryRow({
     >
       {emoji !== "" && <Txt style={styles.emoji}>{emoji}</Txt>}
       <Txt style={styles.label}>{label}</Txt>
-      {columns.map(({ column, labelKey }) => (
-        <View key={column} style={!labelKey && styles.bare}>
-          <Check
-            label={labelKey && t(labelKey)}
-            name={nameOf(label, labelKey)}
-            value={on[column]}
-            onChange={() => void flip(id, column)}
-            testID={`cat-${id}-${column}`}
-          />
-        </View>
-      ))}
+      <View style={styles.switches}>
+        {columns.map(({ column, labelKey }) => (
+          <View key={column} style={!labelKey && styles.bare}>
+            <Check
+              label={labelKey && t(labelKey)}
+              name={nameOf(label, labelKey)}
+              value={on[column]}
+              onChange={() => void flip(id, column)}
+              testID={`cat-${id}-${column}`}
+            />
+          </View>
+        ))}
+      </View>
     </View>
   );
 });
@@ -153,10 +158,19 @@ const CategoryRow = memo(function CategoryRow({
 const styles = StyleSheet.create({
   section: { gap: SP.s2 },
   rows: { paddingVertical: 0, gap: 0 },
-  row: { minHeight: TAP, flexDirection: "row", alignItems: "center", gap: SP.s3, paddingVertical: SP.s1 },
+  // Where the phone writes large, the switches go below the name.
+  row: {
+    minHeight: TAP,
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    columnGap: SP.s3,
+    paddingVertical: SP.s1,
+  },
   // Its letters are wider than the face's own.
   emoji: { minWidth: 22, marginRight: -SP.s1 },
-  label: { flex: 1 },
+  label: { flexGrow: 1, flexShrink: 1, flexBasis: 92 * device.window().fontScale },
+  switches: { flexDirection: "row", gap: SP.s3, marginLeft: "auto" },
   // The box, not the room for the finger around it, stands at the edge.
   bare: { marginRight: -SP.s3 },
 });
