@@ -16,7 +16,9 @@ export function UpdateCard() {
   if (!update || isSearching || isBusy) return null;
   return (
     <Card style={{ borderColor: c.accent }} testID="upd-card">
-      <Txt weight="700">{[t("upd_driving_title"), update.version].filter(Boolean).join(" ")}</Txt>
+      <Txt weight="700" numberOfLines={2}>
+        {[t("upd_driving_title"), update.version].filter(Boolean).join(" ")}
+      </Txt>
       <Progress />
     </Card>
   );

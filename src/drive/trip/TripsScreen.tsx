@@ -92,7 +92,7 @@ const TripCard = memo(function TripCard({ c, row, onPress }: TripCardProps) {
       <Txt c={c} weight="700">
         {plainMomentText(from)}
       </Txt>
-      <Txt c={c} size={FS.sm} dim>
+      <Txt c={c} size={FS.sm} dim numberOfLines={2}>
         {about}
       </Txt>
       {points !== undefined && (

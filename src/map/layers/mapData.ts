@@ -16,6 +16,15 @@ const is = (property: string, value: unknown, yes: unknown, no: unknown): Expres
   no,
 ];
 
+/** A longer name would cover the map. */
+const MOST_LETTERS = 60;
+const written = (property: string): Expression => [
+  "slice",
+  ["to-string", ["get", property]],
+  0,
+  MOST_LETTERS,
+];
+
 const REGULAR = ["Noto Sans Regular"];
 const BOLD = ["Noto Sans Bold"];
 const ROUND = { "line-cap": "round", "line-join": "round" };
@@ -63,7 +72,7 @@ export function mapData(c: Palette, isDark: boolean, hasTraffic: boolean): reado
     layer(id, "symbol", {
       ...more,
       layout: {
-        "text-field": ["get", its.text ?? "label"],
+        "text-field": written(its.text ?? "label"),
         "text-font": REGULAR,
         "text-size": its.size,
         ...(its.below && { "text-anchor": "top", "text-offset": [0, its.below] }),
@@ -248,7 +257,7 @@ export function mapData(c: Palette, isDark: boolean, hasTraffic: boolean): reado
           "icon-size": zoomed(5, 0.12, 10, 0.16, 14, 0.22, 17, 0.28, 19, 0.32),
           "icon-allow-overlap": true,
           "icon-ignore-placement": true,
-          "text-field": ["step", ["zoom"], "", 12, ["get", "label"]],
+          "text-field": ["step", ["zoom"], "", 12, written("label")],
           "text-optional": true,
         },
       }),

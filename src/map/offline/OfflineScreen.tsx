@@ -104,7 +104,9 @@ const Line = ({ title, note, isTrouble = false, children, testID }: LineProps) =
   return (
     <View style={styles.line} testID={testID}>
       <View style={styles.texts}>
-        <Txt weight="600">{title}</Txt>
+        <Txt weight="600" numberOfLines={3}>
+          {title}
+        </Txt>
         {note !== "" && (
           <Txt size={FS.sm} dim={!isTrouble} color={isTrouble ? c.danger : undefined}>
             {note}
@@ -172,9 +174,14 @@ function AreasCard({ catalogue, kept }: AreasCardProps) {
         </Txt>
       )}
       {catalogue?.map((area) => {
-        const { code, name = code, bytes = 0 } = area;
+        const { code, name, bytes = 0 } = area;
         return (
-          <Line key={code} title={name} note={bytes > 0 ? sizeText(bytes) : ""} testID={`area-${code}`}>
+          <Line
+            key={code}
+            title={name || code}
+            note={bytes > 0 ? sizeText(bytes) : ""}
+            testID={`area-${code}`}
+          >
             {isHere(area) ? (
               <Txt size={FS.sm} dim style={styles.have}>
                 {t("off_have")}
