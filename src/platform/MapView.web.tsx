@@ -44,7 +44,6 @@ export function MapView(props: MapViewProps) {
       return;
     }
     const driver = createMapDriver(container.current as unknown as HTMLElement, () => latest.current, look);
-    driver.map.once("load", () => performance.mark("map shown"));
     made.current = driver;
     setDriver(driver);
   }, [ground, data, user.layers]);

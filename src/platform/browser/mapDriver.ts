@@ -78,14 +78,17 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     if (isOpen) return;
     isOpen = true;
     show();
-    // Only with the next frame this one is on the screen.
     filling = requestAnimationFrame(() => {
       shown.open(map);
       car.shift();
       props().onStyleLoaded?.();
     });
   }
-  map.once("load", open);
+  map.once("load", () => {
+    // Only with the next frame this one is on the screen.
+    requestAnimationFrame(() => performance.mark("map shown"));
+    open();
+  });
   let opening: ReturnType<typeof setTimeout> | undefined;
   map.once("style.load", () => {
     opening = setTimeout(open, GROUND_MAX_MS);
