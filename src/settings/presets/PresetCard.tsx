@@ -61,5 +61,6 @@ export function PresetCard({ title, hint, summary, isActive, onApply, children, 
 
 const styles = StyleSheet.create({
   line: { flexDirection: "row", alignItems: "center", gap: SP.s3 },
-  wide: { flex: 1, gap: SP.s1 },
+  // In a browser a long word would push what stands beside it out of the card.
+  wide: { flex: 1, minWidth: 0, gap: SP.s1 },
 });
