@@ -26,8 +26,11 @@ export function closePastTrip(): void {
 
 export async function showPastTrip(tripId: string): Promise<void> {
   const mine = ++asked;
+  const { running } = sceneNow();
   const reply = await trip(tripId);
-  if (mine !== asked) return;
+  // Who has set off meanwhile looks at the road.
+  const hasSetOff = sceneNow().running && !running;
+  if (mine !== asked || hasSetOff) return;
   if (!reply || reply.error) return say(t("trips_err"));
   const { track = [], stops = [] } = reply;
   if (track.length < 2) return say(t("trips_track_empty"));
