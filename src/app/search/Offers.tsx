@@ -116,7 +116,7 @@ function Shortcuts() {
       {near.length > 0 && <Caption text={t("dest_near_title")} />}
       {near.map((point, index) => (
         <OfferRow
-          key={point.id}
+          key={index}
           emoji={point.emoji || "📍"}
           title={point.name}
           end={point.dist}

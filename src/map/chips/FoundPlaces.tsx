@@ -23,7 +23,7 @@ export function FoundPlaces({ place }: { place: ResultsPlace }) {
       {found?.length === 0 && !isWaiting && <ResultsNote text={t("chip_none", { n: mins })} />}
       {found?.map((item, row) => (
         <ResultRow
-          key={item.id ?? row}
+          key={row}
           emoji={item.emoji ?? ""}
           name={item.name || item.label || labelOf(cat)}
           cost={[t("chip_min", { n: item.mins ?? 0 }), item.dist].filter(Boolean).join(" · ")}
