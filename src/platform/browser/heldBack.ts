@@ -8,8 +8,13 @@ export function heldBack(map: GlMap): () => void {
   const { style } = map.getCanvas();
   const draw = painter.render;
   style.visibility = "hidden";
+  let isWarm = false;
   painter.render = (...frame) => {
-    if (map.loaded()) draw.apply(painter, frame);
+    // One frame as soon as there is a tile: it prepares most of what the first whole one needs.
+    const warmsUp =
+      !isWarm && Object.values(map.style.tileManagers).some((tiles) => tiles.getRenderableIds().length);
+    isWarm ||= warmsUp;
+    if (warmsUp || map.loaded()) draw.apply(painter, frame);
   };
   return () => {
     painter.render = draw;
