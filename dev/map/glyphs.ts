@@ -18,7 +18,15 @@ const OUTSIDE_PART = 0.75;
 const ASCENT_PX = 26;
 const CURVE_STEPS = 6;
 
-type Segment = [x1: number, y1: number, x2: number, y2: number];
+/** Where it begins and how far it goes. Every pixel of a letter asks for all of them. */
+interface Segment {
+  x: number;
+  y: number;
+  dx: number;
+  dy: number;
+  /** One part of its squared length. */
+  part: number;
+}
 
 const fonts = new Map<string, Font>();
 
@@ -38,7 +46,8 @@ function segmentsOf(commands: readonly PathCommand[]): Segment[] {
   const out: Segment[] = [];
   let [x, y, startX, startY] = [0, 0, 0, 0];
   const lineTo = (toX: number, toY: number) => {
-    if (toX !== x || toY !== y) out.push([x, y, toX, toY]);
+    const [dx, dy] = [toX - x, toY - y];
+    if (dx !== 0 || dy !== 0) out.push({ x, y, dx, dy, part: 1 / (dx * dx + dy * dy) });
     [x, y] = [toX, toY];
   };
   for (const { type, x: toX = startX, y: toY = startY, x1 = 0, y1 = 0, x2 = 0, y2 = 0 } of commands) {
@@ -66,12 +75,16 @@ function segmentsOf(commands: readonly PathCommand[]): Segment[] {
 function distancePx(segments: readonly Segment[], x: number, y: number): number {
   let nearest = Number.POSITIVE_INFINITY;
   let winding = 0;
-  for (const [x1, y1, x2, y2] of segments) {
-    const dx = x2 - x1;
-    const dy = y2 - y1;
-    const t = Math.max(0, Math.min(1, ((x - x1) * dx + (y - y1) * dy) / (dx * dx + dy * dy)));
-    nearest = Math.min(nearest, (x1 + t * dx - x) ** 2 + (y1 + t * dy - y) ** 2);
-    if (y1 <= y !== y2 <= y && x < x1 + ((y - y1) / dy) * dx) winding += dy > 0 ? 1 : -1;
+  for (const { x: fromX, y: fromY, dx, dy, part } of segments) {
+    const toX = x - fromX;
+    const toY = y - fromY;
+    const along = (toX * dx + toY * dy) * part;
+    const t = along < 0 ? 0 : along > 1 ? 1 : along;
+    const offX = t * dx - toX;
+    const offY = t * dy - toY;
+    const squared = offX * offX + offY * offY;
+    if (squared < nearest) nearest = squared;
+    if (toY >= 0 !== toY >= dy && toX < (toY / dy) * dx) winding += dy > 0 ? 1 : -1;
   }
   return Math.sqrt(nearest) * (winding === 0 ? 1 : -1);
 }
@@ -94,8 +107,8 @@ function draw(font: Font, code: number): Drawn | null {
   const segments = segmentsOf(glyph.getPath(0, 0, SIZE_PX).commands);
   if (!segments.length)
     return { code, advance, left: 0, top: 0, width: 0, height: 0, picture: new Uint8Array() };
-  const xs = segments.flatMap(([x1, , x2]) => [x1, x2]);
-  const ys = segments.flatMap(([, y1, , y2]) => [y1, y2]);
+  const xs = segments.flatMap(({ x, dx }) => [x, x + dx]);
+  const ys = segments.flatMap(({ y, dy }) => [y, y + dy]);
   const left = Math.floor(Math.min(...xs));
   const upper = Math.floor(Math.min(...ys));
   const width = Math.ceil(Math.max(...xs)) - left;
