@@ -79,7 +79,7 @@ function distancePx(segments: readonly Segment[], x: number, y: number): number 
     const toX = x - fromX;
     const toY = y - fromY;
     const along = (toX * dx + toY * dy) * part;
-    const t = along < 0 ? 0 : along > 1 ? 1 : along;
+    const t = along < 0 ? 0 : Math.min(1, along);
     const offX = t * dx - toX;
     const offY = t * dy - toY;
     const squared = offX * offX + offY * offY;
