@@ -117,17 +117,19 @@ test("a crash is reported by voice, confirmed by another driver, and gone for bo
   await tapMap(second, crash);
   expect(await read(second, "report-title")).toBe("Crash · 1 SAY YES");
   await press(second, "report-yes");
-  await first.evaluate("phone.clock.jump(3)");
-  await drawn(first, "rep-icon", "Crash (2)");
+  for (const page of [first, second]) {
+    await page.evaluate("phone.clock.jump(3)");
+    await drawn(page, "rep-icon", "Crash (2)");
+  }
 
   await tapMap(second, crash);
   await second.getByText("YOU CONFIRMED IT").waitFor();
   await press(second, "report-no");
-  await gone(second, "rep-icon", "Crash");
+  await gone(second, "rep-icon");
   // Who still sees it may vote on what the server has forgotten.
   await tapMap(first, crash);
   await press(first, "report-yes");
-  await gone(first, "rep-icon", "Crash");
+  await gone(first, "rep-icon");
 });
 
 test("fuel is found by its chip, a stop for a meal on the way there, and dropped again", async () => {
