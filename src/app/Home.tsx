@@ -1,5 +1,5 @@
 // The main screen: the map, what lies on it, and above both the sheets, the toasts and the menu.
-import { memo, startTransition, useDeferredValue, useEffect, useReducer, useState } from "react";
+import { memo, useDeferredValue, useEffect, useReducer, useState } from "react";
 import { StatusBar, StyleSheet, View } from "react-native";
 import { onLangChange } from "../core/language";
 import { useSource } from "../core/useSource";
@@ -27,23 +27,6 @@ import { SheetHost } from "./SheetHost";
 import { BesideSearch } from "./search/DestSearch";
 import { coversMap } from "./search/search";
 
-/** By then the map is there, unless the network is slow. */
-const REST_AFTER_MS = 1000;
-
-/** Whether to build what nobody sees yet: the menu and the sheets wait for the map, or for who opens one. */
-function useRest(isWritten: boolean): boolean {
-  const { stack, drawerOpen } = useNav();
-  const isWanted = stack.length > 0 || drawerOpen;
-  const [isDue, setDue] = useState(false);
-  useEffect(() => {
-    if (!isWritten || isDue) return;
-    const build = () => startTransition(() => setDue(true));
-    const waiting = setTimeout(build, isWanted ? 0 : REST_AFTER_MS);
-    return () => clearTimeout(waiting);
-  }, [isWritten, isWanted, isDue]);
-  return isDue;
-}
-
 export function Home({ hasFonts }: { hasFonts: boolean }) {
   // The map waits for nothing. What is written over it comes with its faces, and a little at a time: the map
   // loads meanwhile.
@@ -59,17 +42,16 @@ export function Home({ hasFonts }: { hasFonts: boolean }) {
     };
   }, [open]);
   useBackOnMap();
-  const hasRest = useRest(isWritten);
   const drawer = useDrawerPlace();
 
   return (
     <View key={languageSeq} style={styles.fill}>
       <DrawerEdge {...drawer}>
         <MainScreen isWritten={isWritten} />
-        {hasRest && <SheetHost onChanged={refreshAfterChange} onShowIntro={welcome.replayWelcome} />}
+        {isWritten && <SheetHost onChanged={refreshAfterChange} onShowIntro={welcome.replayWelcome} />}
         {isWritten && <Toasts />}
       </DrawerEdge>
-      {hasRest && <SideDrawer {...drawer} onShowIntro={welcome.replayWelcome} onSignOut={later.signOut} />}
+      {isWritten && <SideDrawer {...drawer} onShowIntro={welcome.replayWelcome} onSignOut={later.signOut} />}
     </View>
   );
 }
