@@ -42,6 +42,12 @@ function drawFewFrames(): void {
   window.cancelAnimationFrame = (id) => void waiting.delete(id ?? 0);
 }
 
+/** No journey looks at the map's pixels: they ask it what lies where. Without a graphics card each one costs. */
+function drawNoMap(): void {
+  const { prototype } = WebGL2RenderingContext;
+  for (const name of ["clear", "drawArrays", "drawElements"] as const) prototype[name] = () => {};
+}
+
 export function journey(): Journey {
   let browser: Browser;
   const its: Journey = {
@@ -50,6 +56,7 @@ export function journey(): Journey {
       const query = new URLSearchParams({ welcome: "no", ...parameters });
       const ready: Prepare = async (context) => {
         await context.addInitScript(drawFewFrames);
+        await context.addInitScript(drawNoMap);
         await prepare?.(context);
       };
       return openPhone(browser, `${its.server.url}/?${query}`, ready, COARSE);
