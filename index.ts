@@ -4,6 +4,7 @@
 import "expo";
 import "./src/core/catchCrashes";
 import { App } from "./src/app/App";
+import { firstSight } from "./src/app/root/firstSight";
 import { wire } from "./src/app/wiring";
 import * as navlog from "./src/core/navlog/install";
 import { defineTripTask } from "./src/drive/trip/sources";
@@ -13,5 +14,5 @@ import { registerApp } from "./src/platform/registerApp";
 navlog.install();
 wire();
 defineTripTask();
-prepareMap();
+prepareMap(firstSight);
 registerApp(App);

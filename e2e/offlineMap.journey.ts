@@ -102,6 +102,8 @@ test("every look of the map is there once the settings close, and after a restar
   await expect.poll(() => look(page)).toEqual(["dark", 55]);
   await page.reload();
   await expect.poll(() => look(page)).toEqual(["dark", 55]);
+  // The one that was opened before there was a screen for it.
+  expect(await page.locator("canvas.maplibregl-canvas").count()).toBe(1);
   await expect.poll(language).toBe("en");
 
   const isOn = (id: string) => page.getByTestId(id).getAttribute("aria-checked");

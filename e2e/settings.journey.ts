@@ -64,6 +64,8 @@ test("splash and stories greet at each start for who wants that, and can be seen
 
   for (let start = 1; start <= 2; start++) {
     await page.goto(`${app.server.url}/?screen=config&location=granted&locale=en_GB`);
+    await page.getByTestId("splash").waitFor();
+    expect(await page.locator("canvas.maplibregl-canvas").count()).toBe(0);
     await press(page, "splash");
     await press(page, "story-skip");
     await heading(page, "App").waitFor();

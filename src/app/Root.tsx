@@ -1,6 +1,6 @@
 // What fills the screen: the welcome flow when it is due, else the map with everything that lies on it. The
 // root draws when one takes the other's place; what changes while driving is heard further down.
-import { useEffect } from "react";
+import { useDeferredValue, useEffect } from "react";
 import { ActivityIndicator, Image, StatusBar, StyleSheet, View } from "react-native";
 import knob from "../../assets/ui/trip-knob.webp";
 import { caught } from "../core/navlog/record";
@@ -75,7 +75,8 @@ export function Root() {
 
 function Filling() {
   const flow = useSource(welcome);
-  const ready = useSource(isReady);
+  // Built in small steps: the map is loading meanwhile.
+  const ready = useDeferredValue(useSource(isReady));
   const { accent } = useSource(appearance, (look) => look.c);
   const hasFonts = useFonts();
   useEffect(() => (ready ? startByMotion() : undefined), [ready]);

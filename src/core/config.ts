@@ -105,6 +105,8 @@ const STORED = {
   nameTh: ["qv_name_th", "atStart"],
   lastFix: ["qv_last_fix", "shared"],
   lastKnownCoord: ["qv_last_known_coord", "shared", "atStart"],
+  /** Where on the screen the map showed the driver last. */
+  mapInset: ["qv_map_inset", "atStart"],
   kmSynced: ["qv_km_synced", "shared"],
   tripMock: ["qv_trip_mock", "shared"],
   fixGap: ["qv_fix_gap", "shared"],

@@ -20,6 +20,7 @@ import { resetChips } from "./chips/chipSearch";
 import { turnCompass } from "./controls/compass";
 import { MapControls } from "./controls/MapControls";
 import { isDriving } from "./driving";
+import { lastInset } from "./lastInset";
 import * as blink from "./layers/blink";
 import * as consequences from "./layers/consequences";
 import { turnOffs } from "./layers/features";
@@ -136,7 +137,12 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
 
   const style = useSource(shown.shownStyle);
   const pitch = shown.pitchNow(style);
-  const { padT, stackH, inset } = layout;
+  const { padT, stackH } = layout;
+  const isMeasured = isLaidOut && size.height > 0;
+  const inset = isMeasured ? layout.inset : lastInset.peek();
+  useEffect(() => {
+    if (isMeasured && !running && !hasDest) void lastInset.write(inset);
+  }, [isMeasured, running, hasDest, inset]);
   const { width, height } = size;
   const { autoZoom, isDark } = style;
   useEffect(() => {

@@ -89,6 +89,13 @@ export interface MapHandle {
   ): Promise<FeatureProperties[]>;
 }
 
+/** What a map needs to open. */
+export interface FirstSight {
+  ground: StyleDocument;
+  initialView: MapViewProps["initialView"];
+  contentInset: MapViewProps["contentInset"];
+}
+
 export interface MapViewProps {
   ref?: Ref<MapHandle>;
   /** A document, or the address of one. */

@@ -19,13 +19,21 @@ interface Welcome {
 const state = createState<Welcome | null>(null);
 export const { read, onChange } = state;
 
-export async function loadWelcome(): Promise<void> {
+/** Tests and developers go straight to the map. */
+const isPassedOver = startOption("welcome") === "no";
+
+async function readFlags() {
   const splash = await getFlag(KEYS.splash);
   const onbDone = await getFlag(KEYS.onbDone);
   const stories = await getFlag(KEYS.storiesEnabled, true);
-  // Tests and developers go straight to the map.
-  const isPassedOver = startOption("welcome") === "no";
-  const isOn = !isPassedOver && (splash || !onbDone || stories);
+  return { splash, onbDone, stories, isOn: !isPassedOver && (splash || !onbDone || stories) };
+}
+
+/** Whether this start begins with the flow. */
+export const isDue = async (): Promise<boolean> => (await readFlags()).isOn;
+
+export async function loadWelcome(): Promise<void> {
+  const { splash, onbDone, stories, isOn } = await readFlags();
   state.set({ splash, onb: !onbDone, again: stories && onbDone, isOn, hasAsked: false });
   if (isPassedOver) await remember();
 }

@@ -25,6 +25,12 @@ export function knownFix(): LatLon | null {
   return known;
 }
 
+/** The same, from the phone's store. */
+export async function readKnown(): Promise<LatLon | null> {
+  known ??= await record.read();
+  return known;
+}
+
 /** The known position; `force` asks the phone even when there is one. Never asks the user for anything. */
 export async function ensureFix(force = false): Promise<LatLon | null> {
   if (known && !force) return known;

@@ -52,7 +52,7 @@ let run = 0;
 let isMissing = false;
 let retrying: ReturnType<typeof setTimeout> | undefined;
 
-async function loadStyle(): Promise<void> {
+export async function load(): Promise<void> {
   const mine = ++run;
   clearTimeout(retrying);
   const [id, scheme, isDark, hasTraffic, is3d, autoZoom, choice] = await Promise.all([
@@ -71,17 +71,17 @@ async function loadStyle(): Promise<void> {
   const ground = isMissing ? (state.read().ground ?? wanted) : wanted;
   state.set({ ground, id, scheme, isDark, hasTraffic, is3d, autoZoom, names: choice });
   if (!isMissing) void fetchAhead(id, isDark ? "night" : "day");
-  else if (networkNow() !== "offline") retrying = setTimeout(() => void loadStyle(), RETRY_MS);
+  else if (networkNow() !== "offline") retrying = setTimeout(() => void load(), RETRY_MS);
 }
 
 /** While a map is on the screen; gives the function that ends it. */
 export function start(isDark: boolean): () => void {
   if (!state.read().ground) state.set({ ...state.read(), isDark });
-  void loadStyle();
+  void load();
   const ends = [
-    onChange(() => void loadStyle()),
+    onChange(() => void load()),
     onNetwork((online) => {
-      if (online === "online" && isMissing) void loadStyle();
+      if (online === "online" && isMissing) void load();
     }),
     startSunWatch(),
   ];

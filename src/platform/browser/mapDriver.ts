@@ -1,18 +1,16 @@
 // Runs the browser's map as a phone's runs: the car glides and the camera with it, one finger takes the map
 // over, and whatever is asked of it waits for nothing that React draws.
 import type { GeoJSON } from "geojson";
-import type { GeoJSONSource, Map as GlMap, MapMouseEvent, MapTouchEvent } from "maplibre-gl";
-import * as gl from "maplibre-gl";
+import type { GeoJSONSource, MapMouseEvent, MapTouchEvent } from "maplibre-gl";
 import { createGlide } from "../glide";
 import type { CameraMove, MapViewProps, Region } from "../MapView.types";
 import { BY_FOLLOWING, createFollowCamera } from "./followCamera";
-import { heldBack } from "./heldBack";
 import { writeMakers } from "./makers";
 import { createMapLook, type Look, USER, uriOf } from "./mapLook";
-import { throughThePage } from "./mapTiles";
+import { endStart } from "./mapTiles";
 import { createMovingCar } from "./movingCar";
+import { openMap, takeOpened } from "./openMap";
 import { browserFetch, controls } from "./phone";
-import { retryTiles } from "./retryTiles";
 
 const TOLD_WHILE_FOLLOWING_MS = 1000;
 const DOUBLE_CLICK_MS = 600;
@@ -35,24 +33,13 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   const sources = new Map<string, GeoJSON>();
   const dataIn = (id: string): GeoJSON => sources.get(id) ?? NOTHING;
   const shown = createMapLook(look, dataIn);
-  const map: GlMap = new gl.Map({
-    container,
-    style: shown.atFirst(),
-    center: [...initialView.center],
-    zoom: initialView.zoom,
-    bearing: initialView.bearing ?? 0,
-    pitch: initialView.pitch ?? 0,
-    maxPitch: 60,
-    attributionControl: false,
-    transformRequest: throughThePage,
-    validateStyle: __DEV__,
-  });
+  const sight = { ground: look.ground, initialView, contentInset };
+  const opened = takeOpened(container, sight) ?? openMap(container, look.ground, sight);
+  const { map } = opened;
   // What the library's own style sheet would say.
   Object.assign(map.getCanvas().style, { position: "absolute", touchAction: "none" });
-  map.setPadding({ top: contentInset.top ?? 0, bottom: contentInset.bottom ?? 0, left: 0, right: 0 });
   controls("map", { view: map });
   if (attribution) writeMakers(map, container, attribution);
-  const show = heldBack(map);
 
   const camera = createFollowCamera(map);
   const glide = createGlide();
@@ -77,20 +64,24 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   function open(): void {
     if (isOpen) return;
     isOpen = true;
-    show();
+    opened.show();
+    endStart();
     filling = requestAnimationFrame(() => {
       shown.open(map);
       car.shift();
       props().onStyleLoaded?.();
     });
   }
-  map.once("load", () => {
+  const lookAtFrame = () => {
+    if (!map.loaded()) return;
+    map.off("render", lookAtFrame);
     // Only with the next frame this one is on the screen.
     requestAnimationFrame(() => performance.mark("map shown"));
     open();
-  });
+  };
+  map.on("render", lookAtFrame);
   let opening: ReturnType<typeof setTimeout> | undefined;
-  map.once("style.load", () => {
+  void opened.styled.then(() => {
     opening = setTimeout(open, GROUND_MAX_MS);
   });
 
@@ -208,12 +199,6 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   map.on("style.load", () => {
     if (isOpen) props().onStyleLoaded?.();
   });
-  map.on("error", ({ error }) => {
-    console.warn(error.message);
-    // Only a frame tells the map that it waits for nothing more.
-    map.triggerRepaint();
-  });
-  const endRetries = retryTiles(map);
   const pictures = new Map<string, Promise<void>>();
   async function loadPicture(name: string): Promise<void> {
     const picture = props().images[name];
@@ -290,9 +275,8 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
       clearTimeout(pressing);
       clearTimeout(opening);
       shown.end();
-      endRetries();
       for (const kind of ended) window.removeEventListener(kind, letGo);
-      map.remove();
+      opened.end();
     },
   };
 }

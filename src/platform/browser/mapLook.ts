@@ -25,6 +25,11 @@ const THAI: StyleSpecification["font-faces"] = {
   "Noto Sans Bold": [{ url: uriOf(bold), "unicode-range": ["U+0E00-0E7F"] }],
 };
 
+/** For who wants the map's letters to be there early. */
+export const ONE_LETTER_OF_EACH = Object.fromEntries(
+  Object.keys(THAI).map((font) => [font, { default: ["1"] }]),
+);
+
 /** Two grounds that share the map for a moment must not share names: `mark` stands behind those of one. */
 interface Ground {
   style: StyleSpecification;
@@ -49,6 +54,13 @@ const withSource = (layers: readonly DataLayer[], source: string): LayerSpecific
 const hidden = (layer: LayerSpecification): LayerSpecification =>
   layer.type === "background" ? { ...layer, layout: { visibility: "none" } } : layer;
 
+/** The ground alone. Colours that went over slowly from day to night would pass through grey. */
+export const bareGround = (ground: StyleSpecification): StyleSpecification => ({
+  ...ground,
+  "font-faces": THAI,
+  transition: { duration: 0, delay: 0 },
+});
+
 /** `dataIn`: what the sources of the data show now. */
 export function createMapLook(first: Look, dataIn: (source: string) => GeoJSON) {
   let look = first;
@@ -58,14 +70,11 @@ export function createMapLook(first: Look, dataIn: (source: string) => GeoJSON) 
   let settle: (() => void) | null = null;
 
   /** With another ground beneath, whose own background then shows through. */
-  function composed(
-    above: Ground,
-    { beneath, data = look.data }: { beneath?: Ground; data?: Look["data"] } = {},
-  ): StyleSpecification {
+  function composed(above: Ground, { beneath }: { beneath?: Ground } = {}): StyleSpecification {
     const [top, old] = [marked(above), beneath && marked(beneath)];
     const sources: Sources = { ...old?.sources, ...top.sources };
     const layers = old ? [...old.layers, ...top.layers.map(hidden)] : [...top.layers];
-    for (const each of data) {
+    for (const each of look.data) {
       sources[each.id] =
         "tiles" in each
           ? { type: "raster", tiles: [each.tiles], tileSize: each.tileSize }
@@ -74,8 +83,7 @@ export function createMapLook(first: Look, dataIn: (source: string) => GeoJSON) 
     }
     sources[USER] = { type: "geojson", data: dataIn(USER) };
     layers.push(...withSource(look.userLayers, USER));
-    // Colours that went over slowly from day to night would pass through grey.
-    return { ...top, "font-faces": THAI, transition: { duration: 0, delay: 0 }, sources, layers };
+    return { ...bareGround(top), sources, layers };
   }
 
   /** Adds what is missing one by one: a change of style would check each against all the others. */
@@ -120,8 +128,6 @@ export function createMapLook(first: Look, dataIn: (source: string) => GeoJSON) 
   }
 
   return {
-    /** The ground and the user alone: the sooner somebody sees where he is. */
-    atFirst: (): StyleSpecification => composed(ground, { data: [] }),
     /** From now on all of it is shown. */
     open(its: GlMap): void {
       map = its;

@@ -6,10 +6,10 @@ import { webCaches } from "./webCaches";
 
 const SCHEME = "kept";
 
-async function load(url: string, signal: AbortSignal): Promise<Blob> {
+async function load(url: string, signal?: AbortSignal): Promise<Blob> {
   const known = await webCaches.find(url);
   if (known) return known;
-  const reply = await fetch(url, { signal });
+  const reply = await fetch(url, signal ? { signal } : {});
   // A tile without content is an answer, too.
   if (!reply.ok) throw new Error(`${reply.status} for ${url}`);
   const content = await reply.blob();
@@ -18,16 +18,43 @@ async function load(url: string, signal: AbortSignal): Promise<Blob> {
   return content;
 }
 
+/** The first map's tiles: its worker, which is still starting, asks for them only later. Null from then on. */
+let atStart: Map<string, Promise<Blob>> | null = new Map();
+
+/** From now on tiles are loaded when the worker asks, which ends requests that the map needs no more. */
+export function endStart(): void {
+  atStart = null;
+}
+
+function startEarly(url: string): void {
+  if (!atStart || atStart.has(url)) return;
+  const content = load(url);
+  content.catch(() => {});
+  atStart.set(url, content);
+}
+
+/** What was loaded early is given once: a failed one is asked for again. */
+function take(url: string): Promise<Blob> | undefined {
+  const content = atStart?.get(url);
+  atStart?.delete(url);
+  return content;
+}
+
 let isKnown = false;
 
 /** To be given to the map as its way to change requests. */
-export function throughThePage(url: string): RequestParameters {
+export function throughThePage(url: string, type?: string): RequestParameters {
   if (!isKnown) {
     isKnown = true;
-    addProtocol(SCHEME, async ({ url: address, type }, { signal }) => {
-      const content = await load(address.slice(SCHEME.length + 3), signal);
-      return { data: type === "json" ? JSON.parse(await content.text()) : await content.arrayBuffer() };
+    addProtocol(SCHEME, async (request, { signal }) => {
+      const address = request.url.slice(SCHEME.length + 3);
+      const content = await (take(address) ?? load(address, signal));
+      return {
+        data: request.type === "json" ? JSON.parse(await content.text()) : await content.arrayBuffer(),
+      };
     });
   }
-  return { url: url.startsWith("http") ? `${SCHEME}://${url}` : url };
+  if (!url.startsWith("http")) return { url };
+  if (type === "Tile") startEarly(url);
+  return { url: `${SCHEME}://${url}` };
 }
