@@ -8,6 +8,9 @@ export default defineConfig({
     globalSetup: "e2e/setup.ts",
     testTimeout: 3 * PATIENCE_MS,
     hookTimeout: PATIENCE_MS,
+    // Each journey has a server, a world and a phone of its own; loading the rest anew for each file took a tenth of
+    // the time.
+    isolate: false,
     // Each runs a browser that draws without a graphics card.
     maxWorkers: "75%",
     expect: { poll: { timeout: PATIENCE_MS, interval: 250 } },
