@@ -19,7 +19,7 @@ const COARSE = { deviceScaleFactor: 1 };
 
 /** Such a machine needs nearly a tenth of a second's work for each frame of the map, and a journey needs few. */
 function drawFewFrames(): void {
-  const EVERY_MS = 300;
+  const EVERY_MS = 600;
   const frame = window.requestAnimationFrame.bind(window);
   const wait = window.setTimeout.bind(window);
   const now = performance.now.bind(performance);
