@@ -55,6 +55,12 @@ export function heldBack(map: GlMap): () => void {
     const isDue = samples ? samples.loaded() && samples.getRenderableIds().length > 0 : map.loaded();
     if (!isDue) return;
     draw.apply(painter, frame);
+    const { gl } = painter.context;
+    // Nobody sees it, so it would be left lying until the next frame.
+    if (samples && "fenceSync" in gl) {
+      gl.fenceSync(gl.SYNC_GPU_COMMANDS_COMPLETE, 0);
+      gl.flush();
+    }
     // At once: a frame that shows them is not the first whole one, even if the ground is there.
     removeSamples();
   };
