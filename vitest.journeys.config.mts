@@ -12,7 +12,7 @@ export default defineConfig({
     // the time.
     isolate: false,
     // Each runs a browser that draws without a graphics card.
-    maxWorkers: "75%",
+    maxWorkers: "100%",
     expect: { poll: { timeout: PATIENCE_MS, interval: 250 } },
   },
 });

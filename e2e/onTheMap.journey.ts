@@ -93,7 +93,8 @@ test("a place tells what it is before any server answers, and can be saved and d
   const closed = () => page.getByTestId("point-panel").waitFor({ state: "hidden" });
   await page.keyboard.press("Escape");
   await closed();
-  await tapMap(page, place);
+  // It was hidden beneath its pin.
+  await tapMap(page, await drawn(page, "poi-icon", place.name));
   expect(await read(page, "point-name")).toBe(place.name);
   // So far away that it cannot be the second of two quick touches.
   await page.touchscreen.tap(130, (await spotOf(page, place)).y > 300 ? 200 : 400);
