@@ -159,6 +159,9 @@ test("a trip's last events go out at its end, with the app away and its timers s
 });
 
 test("two contexts share the queue: neither loses nor revives the other's events", async () => {
+  // Here all happens in one millisecond, where two contexts could by chance give the same id.
+  let chance = 0;
+  vi.spyOn(Math, "random").mockImplementation(() => ++chance / 1000);
   const sent: string[][] = [];
   const ui = await context();
   const task = await context();
