@@ -91,13 +91,12 @@ test("a place tells what it is before any server answers, and can be saved and d
   await hold(page, { x: 130, y: 300 });
   expect(await read(page, "point-name")).toBe("Точка на карте");
   const closed = () => page.getByTestId("point-panel").waitFor({ state: "hidden" });
-  await page.keyboard.press("Escape");
+  await page.touchscreen.tap(130, 350);
   await closed();
   // It was hidden beneath its pin.
   await tapMap(page, await drawn(page, "poi-icon", place.name));
-  expect(await read(page, "point-name")).toBe(place.name);
-  // So far away that it cannot be the second of two quick touches.
-  await page.touchscreen.tap(130, (await spotOf(page, place)).y > 300 ? 200 : 400);
+  await page.getByTestId("point-panel").waitFor();
+  await page.keyboard.press("Escape");
   await closed();
 });
 

@@ -34,7 +34,7 @@ export async function readKnown(): Promise<LatLon | null> {
 /** The known position; `force` asks the phone even when there is one. Never asks the user for anything. */
 export async function ensureFix(force = false): Promise<LatLon | null> {
   if (known && !force) return known;
-  known ??= record.peek() ?? (await record.read());
+  await readKnown();
   try {
     const { granted } = await location.foreground.get();
     const last = granted ? await location.lastKnown() : null;

@@ -52,7 +52,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     layers: () => props().user.layers,
     feed: (data) => feed(USER, data),
   });
-  /** Somebody who opens the map wants to see where he is: what lies on the ground comes once that is there. */
+  /** The ground is on the screen; the user and all else that lies on it come with the next frame. */
   let isOpen = false;
   let filling = 0;
 

@@ -6,10 +6,10 @@ import { webCaches } from "./webCaches";
 
 const SCHEME = "kept";
 
-async function load(url: string, signal?: AbortSignal): Promise<Blob> {
+async function load(url: string, signal: AbortSignal | null = null): Promise<Blob> {
   const known = await webCaches.find(url);
   if (known) return known;
-  const reply = await fetch(url, signal ? { signal } : {});
+  const reply = await fetch(url, { signal });
   // A tile without content is an answer, too.
   if (!reply.ok) throw new Error(`${reply.status} for ${url}`);
   const content = await reply.blob();

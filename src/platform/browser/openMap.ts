@@ -53,8 +53,8 @@ export function openMap(
   leaveOutSky(map);
   const endRetries = retryTiles(map);
   const styled = map.once("style.load");
-  // Asked for by all tiles, which cannot be drawn before.
-  void styled.then(() => map.style.glyphManager.getGlyphs(ONE_LETTER_OF_EACH));
+  // Asked for by all tiles, which cannot be drawn before. What fails here is asked for again by them.
+  styled.then(() => map.style.glyphManager.getGlyphs(ONE_LETTER_OF_EACH)).catch(() => {});
   return {
     map,
     styled,
