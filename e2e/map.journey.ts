@@ -18,7 +18,8 @@ const lookAt = (page: Page, lon: number, lat: number, zoom: number): Promise<voi
 
 test("the map goes with the car until a finger takes it over, and again when it is asked to", async () => {
   const page = await app.open({ drive: "coast", fromMin: "2", speed: "4", location: "granted" });
-  await page.getByTestId("trip-toggle").waitFor();
+  // Or a trip would begin by itself some time, and take the map back to the car.
+  await page.getByTestId("trip-toggle").click();
   const start = await center(page);
   await expect.poll(() => center(page)).not.toEqual(start);
   const isAtCar = (): Promise<number> =>
