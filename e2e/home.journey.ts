@@ -7,10 +7,12 @@ const press = (page: Page, id: string) => page.getByTestId(id).click();
 const read = (page: Page, id: string) => page.getByTestId(id).innerText();
 
 test("on the road the app says calmly what the phone lacks, and the trip goes on", async () => {
-  const page = await app.open({ drive: "coast", speed: "16", location: "granted" });
+  const page = await app.open({ drive: "coast", speed: "0", location: "granted" });
   const shows = (id: string) => expect.poll(() => page.getByTestId(id).isVisible());
   // A short touch, which the browser afterwards takes for a mouse on whatever lies there by then.
   await page.getByTestId("trip-toggle").tap();
+  // Not before: a moving car begins its trip by itself, and the touch would end it.
+  await page.evaluate('phone.drive.play("coast", { speed: 16 })');
   await expect.poll(() => read(page, "hud-speed")).toMatch(/^\d\d$/);
   await page.evaluate("phone.network.offline()");
   await shows("net-banner").toBe(true);
