@@ -155,6 +155,12 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     camera.start(glide.at(performance.now()), isOpen);
     run();
   };
+  // The browser makes a click of a short touch, on whatever lies under the finger by then.
+  let isPressed = false;
+  const pressAnywhere = ({ target }: PointerEvent) => {
+    isPressed = target instanceof Node && container.contains(target);
+  };
+  window.addEventListener("pointerdown", pressAnywhere, true);
   container.addEventListener("mousedown", touch, true);
   container.addEventListener("touchstart", touch, true);
   container.addEventListener("wheel", stopFollowing, { capture: true, passive: true });
@@ -193,7 +199,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   });
   map.on("click", (event) => {
     [beforeMs, clickedMs] = [clickedMs, event.originalEvent.timeStamp];
-    if (!wasLong) props().onPress?.(tapOf(event));
+    if (isPressed && !wasLong) props().onPress?.(tapOf(event));
   });
 
   map.on("style.load", () => {
@@ -276,6 +282,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
       clearTimeout(opening);
       shown.end();
       for (const kind of ended) window.removeEventListener(kind, letGo);
+      window.removeEventListener("pointerdown", pressAnywhere, true);
       opened.end();
     },
   };
