@@ -1,5 +1,5 @@
 // What every journey begins with: a stand-in server of its own, and the app on a phone-sized page.
-import type { Browser, Page } from "playwright-core";
+import type { Browser, BrowserContextOptions, Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, beforeEach } from "vitest";
 import { type StandIn, startServer } from "../dev/server.ts";
 import { APP_DIR, openBrowser, openPhone, type Prepare } from "./browser.ts";
@@ -10,12 +10,21 @@ export interface Journey {
   /**
    * Opens the app with these address parameters, on a phone that has never seen it. What greets somebody new
    * is passed over; `welcome: ""` shows it.
+   * Nothing slides, unless `options` ask for motion.
    */
-  open(parameters?: Record<string, string>, prepare?: Prepare): Promise<Page>;
+  open(
+    parameters?: Record<string, string>,
+    prepare?: Prepare,
+    options?: BrowserContextOptions,
+  ): Promise<Page>;
 }
 
-/** Without a graphics card every pixel costs, and journeys look at none of them closely. */
-const COARSE = { deviceScaleFactor: 1 };
+const OPTIONS: BrowserContextOptions = {
+  // Without a graphics card every pixel costs, and journeys look at none of them closely.
+  deviceScaleFactor: 1,
+  // Between two of the few frames a thing on its way would look as if it stood, and a touch would miss it.
+  reducedMotion: "reduce",
+};
 
 /** Such a machine needs nearly a tenth of a second's work for each frame of the map, and a journey needs few. */
 function drawFewFrames(): void {
@@ -52,14 +61,14 @@ export function journey(): Journey {
   let browser: Browser;
   const its: Journey = {
     server: undefined as unknown as StandIn,
-    open: (parameters = {}, prepare) => {
+    open: (parameters = {}, prepare, options) => {
       const query = new URLSearchParams({ welcome: "no", ...parameters });
       const ready: Prepare = async (context) => {
         await context.addInitScript(drawFewFrames);
         await context.addInitScript(drawNoMap);
         await prepare?.(context);
       };
-      return openPhone(browser, `${its.server.url}/?${query}`, ready, COARSE);
+      return openPhone(browser, `${its.server.url}/?${query}`, ready, { ...OPTIONS, ...options });
     },
   };
   beforeAll(async () => {

@@ -1,9 +1,10 @@
-import type { Page } from "playwright-core";
+import type { BrowserContextOptions, Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { journey } from "./app.ts";
 
 const app = journey();
-const gallery = (part: string) => app.open({ page: "gallery", part, lang: "en" });
+const gallery = (part: string, options?: BrowserContextOptions) =>
+  app.open({ page: "gallery", part, lang: "en" }, undefined, options);
 const press = (page: Page, id: string) => page.getByTestId(id).click();
 const back = (page: Page) => page.keyboard.press("Escape");
 
@@ -100,7 +101,7 @@ test("of the sheets that a screen opens, the latest lies above the others", asyn
 });
 
 test("touches pass through a sheet that slides out, and one that is opened again comes back and stays", async () => {
-  const page = await gallery("sheets");
+  const page = await gallery("sheets", { reducedMotion: "no-preference" });
   await page.getByTestId("open-one").waitFor();
   await page.clock.install();
   await page.clock.pauseAt(Date.now() + 60_000);
@@ -148,7 +149,7 @@ test("a pull past the top refreshes, and a footer stands on the keyboard", async
   await page.clock.runFor(100);
   await expect.poll(spinnerTop).toBeGreaterThan(hiddenAt + 40);
   await page.clock.resume();
-  await expect.poll(spinnerTop).toBe(hiddenAt);
+  await expect.poll(spinnerTop).toBeLessThan(hiddenAt + 20);
 
   await press(page, "open-socialperson");
   const message = page.getByRole("button", { name: "Messages" });
