@@ -8,4 +8,8 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });
 
+// The browser's build is not minified, which takes longer than a browser needs to read the rest. It can do
+// without the spaces.
+config.transformer.unstable_compactOutput = true;
+
 module.exports = config;

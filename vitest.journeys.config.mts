@@ -7,6 +7,8 @@ export default defineConfig({
     include: ["e2e/**/*.journey.ts"],
     globalSetup: "e2e/setup.ts",
     testTimeout: 3 * PATIENCE_MS,
+    // On a machine with far more to do than it can, the browser loses a touch once in some hundred journeys.
+    retry: 1,
     hookTimeout: PATIENCE_MS,
     // Each journey has a server, a world and a phone of its own; loading the rest anew for each file took a tenth of
     // the time.

@@ -1,7 +1,7 @@
 // Everything that must hold before a change lands, side by side. What fails is printed whole.
 import { spawn } from "node:child_process";
 import { mkdtempSync, readFileSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
+import { constants, setPriority, tmpdir } from "node:os";
 import { join } from "node:path";
 
 const scratch = mkdtempSync(join(tmpdir(), "trovik-test-"));
@@ -12,10 +12,14 @@ for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"]) process.on(signal, () => p
 let passed = 0;
 let failed = 0;
 
+/** What can fill the gaps while the builds, and the journeys after them, wait. */
+const PATIENT: ReadonlySet<string> = new Set(["unit tests"]);
+
 function run(name: string, command: string, env: Record<string, string> = {}): Promise<boolean> {
   const started = performance.now();
   return new Promise((resolve) => {
     const child = spawn(command, { shell: true, env: { ...process.env, CI: "1", NO_COLOR: "1", ...env } });
+    if (child.pid && PATIENT.has(name)) setPriority(child.pid, constants.priority.PRIORITY_LOW);
     let output = "";
     child.stdout.on("data", (text: Buffer) => {
       output += text;
@@ -56,14 +60,25 @@ async function tests(name: string, command: string, env: Record<string, string> 
 }
 
 const web = join(scratch, "web");
+const android = join(scratch, "android");
+const system = process.platform === "darwin" ? "osx" : "linux64";
+/** The compiler of Android's engine. A real build also optimizes, which takes it five times as long. */
+const hermes = `node_modules/hermes-compiler/hermesc/${system}-bin/hermesc -O0 -w -emit-binary`;
 await Promise.all([
   check("format and lint", "biome ci"),
   check("types for Android", "tsc -p tsconfig.json"),
   check("types for the browser", "tsc -p tsconfig.web.json"),
   check("types of tests and tools", "tsc -p tsconfig.node.json"),
   tests("unit tests", "vitest run"),
-  check("bundle for Android", `expo export -p android --output-dir ${join(scratch, "android")}`),
-  check("browser build", `expo export -p web --dev --source-maps --output-dir ${web}`).then((built) =>
+  check(
+    "bundle for Android",
+    `expo export -p android --no-minify --no-bytecode --max-workers 3 --output-dir ${android} && \
+      ${hermes} -out ${android}/index.hbc ${android}/_expo/static/js/android/*.js`,
+  ),
+  check(
+    "browser build",
+    `expo export -p web --dev --no-minify --source-maps --max-workers 5 --output-dir ${web}`,
+  ).then((built) =>
     built
       ? tests("journeys", "vitest run --config vitest.journeys.config.mts", { TROVIK_WEB: web })
       : undefined,

@@ -27,31 +27,49 @@ function usedChars(): number {
   );
 }
 
-function read(path: string): { modifiedMs: number; text: string } | null {
-  const value = webStorage().getItem(PREFIX + path);
-  if (value === null) return null;
-  const lineEnd = value.indexOf("\n");
-  return { modifiedMs: Number(value.slice(0, lineEnd)), text: value.slice(lineEnd + 1) };
+/** At least so many more fit. */
+let freeChars = 0;
+
+/** Counts what is there only when it might matter. */
+function take(chars: number): boolean {
+  if (chars > freeChars) freeChars = DISK_CHARS - usedChars();
+  if (chars > 0 && chars > freeChars) return false;
+  freeChars -= chars;
+  return true;
 }
 
-function write(path: string, text: string): void {
-  const grown = text.length - (read(path)?.text.length ?? 0);
-  if (fileControls.full || (grown > 0 && usedChars() + grown > DISK_CHARS))
-    throw new Error(`No space for ${path}`);
-  webStorage().setItem(PREFIX + path, `${Date.now()}\n${text}`);
+const stored = (path: string): string | null => webStorage().getItem(PREFIX + path);
+const timeIn = (value: string): number => Number(value.slice(0, value.indexOf("\n")));
+const textIn = (value: string): string => value.slice(value.indexOf("\n") + 1);
+
+function put(path: string, value: string): void {
+  const grown = value.length - (stored(path)?.length ?? 0);
+  if (fileControls.full || !take(grown)) throw new Error(`No space for ${path}`);
+  webStorage().setItem(PREFIX + path, value);
+}
+const write = (path: string, text: string): void => put(path, `${Date.now()}\n${text}`);
+
+function read(path: string): string {
+  const value = stored(path);
+  if (value === null) throw new Error(`No such file: ${path}`);
+  return value;
 }
 
 function entryOf(path: string): FileEntry | null {
-  const file = read(path);
-  if (!file) return null;
-  const sizeBytes = file.text.startsWith(DOWNLOADED)
-    ? Number(file.text.slice(DOWNLOADED.length))
-    : new TextEncoder().encode(file.text).length;
+  const value = stored(path);
+  if (value === null) return null;
+  // Most only ask whether there is such a file, and it may be long.
   return {
     name: path.slice(path.lastIndexOf("/") + 1),
     isFile: true,
-    sizeBytes,
-    modifiedMs: file.modifiedMs,
+    get sizeBytes() {
+      const text = textIn(value);
+      if (text.startsWith(DOWNLOADED)) return Number(text.slice(DOWNLOADED.length));
+      return new TextEncoder().encode(text).length;
+    },
+    get modifiedMs() {
+      return timeIn(value);
+    },
   };
 }
 
@@ -74,20 +92,17 @@ export const files: Files = {
     ];
   },
   info: entryOf,
-  readText(path) {
-    const file = read(path);
-    if (!file) throw new Error(`No such file: ${path}`);
-    return file.text;
-  },
+  readText: (path) => textIn(read(path)),
   writeText: write,
-  appendText: (path, text) => write(path, (read(path)?.text ?? "") + text),
+  appendText: (path, text) => write(path, textIn(stored(path) ?? "") + text),
   rename(path, newPath) {
-    write(newPath, files.readText(path));
-    files.remove(path);
+    put(newPath, read(path));
+    webStorage().removeItem(PREFIX + path);
   },
   remove(path) {
+    const isDownloaded = textIn(stored(path) ?? "").startsWith(DOWNLOADED);
     webStorage().removeItem(PREFIX + path);
-    void webCaches.open(CACHE).then((cache) => cache.delete(cacheUrl(path)));
+    if (isDownloaded) void webCaches.open(CACHE).then((cache) => cache.delete(cacheUrl(path)));
   },
   async download(url, path, onProgress) {
     const reply = await fetch(url);
