@@ -8,8 +8,7 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });
 
-// The browser's build is not minified, which takes longer than a browser needs to read the rest. It can do
-// without the spaces.
+// The build for the journeys is not minified, which would take longer than it saves. It does without spaces.
 config.transformer.unstable_compactOutput = true;
 
 module.exports = config;

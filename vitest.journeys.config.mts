@@ -7,7 +7,7 @@ export default defineConfig({
     include: ["e2e/**/*.journey.ts"],
     globalSetup: "e2e/setup.ts",
     testTimeout: 3 * PATIENCE_MS,
-    // On a machine with far more to do than it can, the browser loses a touch once in some hundred journeys.
+    // On a busy machine a press goes missing now and then, and nobody knows yet where.
     retry: 1,
     hookTimeout: PATIENCE_MS,
     // Each journey has a server, a world and a phone of its own; loading the rest anew for each file took a tenth of

@@ -9,8 +9,7 @@ export interface Journey {
   server: StandIn;
   /**
    * Opens the app with these address parameters, on a phone that has never seen it. What greets somebody new
-   * is passed over; `welcome: ""` shows it.
-   * Nothing slides, unless `options` ask for motion.
+   * is passed over; `welcome: ""` shows it. Nothing slides, unless `options` ask for motion.
    */
   open(
     parameters?: Record<string, string>,

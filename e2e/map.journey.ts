@@ -17,9 +17,10 @@ const lookAt = (page: Page, lon: number, lat: number, zoom: number): Promise<voi
   );
 
 test("the map goes with the car until a finger takes it over, and again when it is asked to", async () => {
-  const page = await app.open({ drive: "coast", fromMin: "2", speed: "4", location: "granted" });
-  // Or a trip would begin by itself some time, and take the map back to the car.
+  const page = await app.open({ drive: "coast", fromMin: "2", speed: "0", location: "granted" });
+  // While the car stands: a moving one would begin its trip by itself some time, and take the map back to it.
   await page.getByTestId("trip-toggle").click();
+  await page.evaluate('phone.drive.play("coast", { speed: 4, fromMin: 2 })');
   const start = await center(page);
   await expect.poll(() => center(page)).not.toEqual(start);
   const isAtCar = (): Promise<number> =>

@@ -20,12 +20,9 @@ const DOWNLOADED = "\u0000downloaded ";
 
 const cacheUrl = (path: string): string => `/files/${encodeURIComponent(path)}`;
 
-function usedChars(): number {
-  return storedUnder(PREFIX).reduce(
-    (sum, path) => sum + (webStorage().getItem(PREFIX + path)?.length ?? 0),
-    0,
-  );
-}
+const stored = (path: string): string | null => webStorage().getItem(PREFIX + path);
+const usedChars = (): number =>
+  storedUnder(PREFIX).reduce((sum, path) => sum + (stored(path)?.length ?? 0), 0);
 
 /** At least so many more fit. */
 let freeChars = 0;
@@ -38,7 +35,6 @@ function take(chars: number): boolean {
   return true;
 }
 
-const stored = (path: string): string | null => webStorage().getItem(PREFIX + path);
 const timeIn = (value: string): number => Number(value.slice(0, value.indexOf("\n")));
 const textIn = (value: string): string => value.slice(value.indexOf("\n") + 1);
 
