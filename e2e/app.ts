@@ -56,6 +56,14 @@ function drawNoMap(): void {
   for (const name of ["clear", "drawArrays", "drawElements"] as const) prototype[name] = () => {};
 }
 
+/** Reading their face takes a browser without emoji of its own a quarter of a second on each page. */
+function drawNoEmoji(): void {
+  const { add } = FontFaceSet.prototype;
+  FontFaceSet.prototype.add = function (face) {
+    return face.unicodeRange.includes("U+1F000") ? this : add.call(this, face);
+  };
+}
+
 export function journey(): Journey {
   let browser: Browser;
   const its: Journey = {
@@ -65,6 +73,7 @@ export function journey(): Journey {
       const ready: Prepare = async (context) => {
         await context.addInitScript(drawFewFrames);
         await context.addInitScript(drawNoMap);
+        await context.addInitScript(drawNoEmoji);
         await prepare?.(context);
       };
       return openPhone(browser, `${its.server.url}/?${query}`, ready, { ...OPTIONS, ...options });

@@ -55,8 +55,14 @@ export async function openBrowser(): Promise<Browser> {
   await prepareBrowser();
   return chromium.launch({
     executablePath: join(UNPACKED, "chromium"),
-    // Only the map is drawn the way a graphics card would; for the rest that takes longer.
-    args: ["--disable-gpu", "--enable-unsafe-swiftshader", "--autoplay-policy=no-user-gesture-required"],
+    args: [
+      // Only the map is drawn the way a graphics card would; for the rest that takes longer.
+      "--disable-gpu",
+      "--enable-unsafe-swiftshader",
+      "--autoplay-policy=no-user-gesture-required",
+      // No page lives for long enough to be worth much compiling.
+      "--js-flags=--efficiency-mode",
+    ],
     env: { ...process.env, LD_LIBRARY_PATH: join(UNPACKED, "al2023/lib") },
   });
 }

@@ -12,7 +12,7 @@ test("a driver who takes a wrong turn hears of it, and of the turns of a new way
     .first()
     .waitFor();
   await page.getByTestId("trip-toggle").click();
-  await page.evaluate('phone.drive.play("detour", { speed: 12 })');
+  await page.evaluate('phone.drive.play("detour", { speed: 1000 })');
   await page.getByTestId("turn-distance").waitFor();
   const heard = (): Promise<string[]> =>
     page.evaluate('phone.log.filter(({ what }) => what === "spoke").map(({ text }) => text)');

@@ -77,7 +77,7 @@ await Promise.all([
   ),
   check(
     "browser build",
-    `expo export -p web --dev --no-minify --source-maps --max-workers 5 --output-dir ${web}`,
+    `expo export -p web --no-minify --source-maps --max-workers 5 --output-dir ${web}`,
   ).then((built) =>
     built
       ? tests("journeys", "vitest run --config vitest.journeys.config.mts", { TROVIK_WEB: web })

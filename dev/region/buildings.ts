@@ -2,7 +2,6 @@
 // so they are worked out when first asked for and not kept in a file.
 
 import {
-  type Box,
   bearingDeg,
   boxAround,
   distanceM,
@@ -48,12 +47,16 @@ function luck(road: number, plot: number, topic: number): number {
 
 export function placeBuildings(
   roads: readonly Road[],
-  roadsNear: (box: Box) => Road[],
   places: readonly Place[],
   dry: (lat: number, lon: number) => boolean,
 ): Building[] {
   const out: Building[] = [];
-  const taken = new Grid<{ lat: number; lon: number; reachM: number }>();
+  // Only the next houses matter, and a town has thousands.
+  const taken = new Grid<{ lat: number; lon: number; reachM: number }>(2000);
+  const roadsBy = new Grid<Road>(500);
+  for (const road of roads) {
+    for (let i = 0; i + 3 < road.line.length; i += 2) roadsBy.add(road, lineBox(road.line.slice(i, i + 4)));
+  }
   const centre = (lat: number, lon: number) => {
     let most = 0;
     for (const p of places) {
@@ -96,7 +99,6 @@ export function placeBuildings(
           const at = move(lat, lon, out90, awayM);
           const reachM = Math.max(widthM, depthM) / 2;
           const near = boxAround(at.lat, at.lon, 30);
-          if (!dry(at.lat, at.lon)) continue;
           if (
             taken
               .in(near)
@@ -105,13 +107,15 @@ export function placeBuildings(
               )
           )
             continue;
-          const blocked = roadsNear(near).some(
-            (r) =>
-              r !== road &&
-              r.structure !== "tunnel" &&
-              nearestOnLine(r.line, at.lat, at.lon).offM < HALF_WIDTH_M[r.cls] + reachM + 1,
-          );
-          if (blocked) continue;
+          const blocked = roadsBy
+            .in(near)
+            .some(
+              (r) =>
+                r !== road &&
+                r.structure !== "tunnel" &&
+                nearestOnLine(r.line, at.lat, at.lon).offM < HALF_WIDTH_M[r.cls] + reachM + 1,
+            );
+          if (blocked || !dry(at.lat, at.lon)) continue;
           taken.add({ ...at, reachM }, { s: at.lat, n: at.lat, w: at.lon, e: at.lon });
           const corners: Line = [];
           for (const [u, v] of [

@@ -275,7 +275,7 @@ export const buildings = once(() => {
       here.some((s) => s.kind === "land" && insideRings(s.rings, lat, lon))
     );
   };
-  return placeBuildings(roads(), (box) => roadGrid().in(box), places(), dry);
+  return placeBuildings(roads(), places(), dry);
 });
 const buildingGrid = once(() => {
   const grid = new Grid<Building>();

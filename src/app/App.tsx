@@ -8,9 +8,9 @@ import { Root } from "./Root";
 
 setContext("ui");
 
-/** Metro leaves the pages for developers out of a production build. */
+/** Metro leaves the pages for developers out of the phone's build. */
 const DevPages =
-  __DEV__ && startOption("page") !== null
+  process.env.EXPO_OS === "web" && startOption("page") !== null
     ? (require("./dev/DevPages") as typeof import("./dev/DevPages")).DevPages
     : null;
 

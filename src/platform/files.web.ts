@@ -3,9 +3,10 @@ import { webCaches } from "./browser/webCaches";
 import { storedUnder, webStorage } from "./browser/webStorage";
 import type { FileEntry, Files } from "./files.types";
 
-// A text file is one value "time of change, line break, text". What was downloaded is kept as bytes
-// beside it, in the browser's cache storage, and its value then holds the size in place of the text.
+// A text file is one value, with the time of its last change in another. What was downloaded is kept as
+// bytes, in the browser's cache storage, and its value then holds the size in place of the text.
 const PREFIX = "file:";
+const CHANGED = "changed:";
 const CACHE = "files";
 /** Leaves the key-value store its share of the browser's 5 million characters. */
 const DISK_CHARS = 3_000_000;
@@ -21,6 +22,7 @@ const DOWNLOADED = "\u0000downloaded ";
 const cacheUrl = (path: string): string => `/files/${encodeURIComponent(path)}`;
 
 const stored = (path: string): string | null => webStorage().getItem(PREFIX + path);
+const changedMs = (path: string): number => Number(webStorage().getItem(CHANGED + path));
 const usedChars = (): number =>
   storedUnder(PREFIX).reduce((sum, path) => sum + (stored(path)?.length ?? 0), 0);
 
@@ -35,36 +37,37 @@ function take(chars: number): boolean {
   return true;
 }
 
-const timeIn = (value: string): number => Number(value.slice(0, value.indexOf("\n")));
-const textIn = (value: string): string => value.slice(value.indexOf("\n") + 1);
-
-function put(path: string, value: string): void {
-  const grown = value.length - (stored(path)?.length ?? 0);
+function write(path: string, text: string, atMs = Date.now()): void {
+  const grown = text.length - (stored(path)?.length ?? 0);
   if (fileControls.full || !take(grown)) throw new Error(`No space for ${path}`);
-  webStorage().setItem(PREFIX + path, value);
+  webStorage().setItem(PREFIX + path, text);
+  webStorage().setItem(CHANGED + path, `${atMs}`);
 }
-const write = (path: string, text: string): void => put(path, `${Date.now()}\n${text}`);
 
 function read(path: string): string {
-  const value = stored(path);
-  if (value === null) throw new Error(`No such file: ${path}`);
-  return value;
+  const text = stored(path);
+  if (text === null) throw new Error(`No such file: ${path}`);
+  return text;
+}
+
+function remove(path: string): void {
+  webStorage().removeItem(PREFIX + path);
+  webStorage().removeItem(CHANGED + path);
 }
 
 function entryOf(path: string): FileEntry | null {
-  const value = stored(path);
-  if (value === null) return null;
+  const text = stored(path);
+  if (text === null) return null;
   // Most only ask whether there is such a file, and it may be long.
   return {
     name: path.slice(path.lastIndexOf("/") + 1),
     isFile: true,
     get sizeBytes() {
-      const text = textIn(value);
       if (text.startsWith(DOWNLOADED)) return Number(text.slice(DOWNLOADED.length));
       return new TextEncoder().encode(text).length;
     },
     get modifiedMs() {
-      return timeIn(value);
+      return changedMs(path);
     },
   };
 }
@@ -88,16 +91,16 @@ export const files: Files = {
     ];
   },
   info: entryOf,
-  readText: (path) => textIn(read(path)),
-  writeText: write,
-  appendText: (path, text) => write(path, textIn(stored(path) ?? "") + text),
+  readText: read,
+  writeText: (path, text) => write(path, text),
+  appendText: (path, text) => write(path, (stored(path) ?? "") + text),
   rename(path, newPath) {
-    put(newPath, read(path));
-    webStorage().removeItem(PREFIX + path);
+    write(newPath, read(path), changedMs(path));
+    remove(path);
   },
   remove(path) {
-    const isDownloaded = textIn(stored(path) ?? "").startsWith(DOWNLOADED);
-    webStorage().removeItem(PREFIX + path);
+    const isDownloaded = stored(path)?.startsWith(DOWNLOADED);
+    remove(path);
     if (isDownloaded) void webCaches.open(CACHE).then((cache) => cache.delete(cacheUrl(path)));
   },
   async download(url, path, onProgress) {

@@ -1,4 +1,4 @@
-// The pages for developers, which only development builds have. The address opens one at once:
+// The pages for developers, which only the browser has. The address opens one at once:
 // ?page=diagnostics.
 import { type ComponentType, useEffect, useState } from "react";
 import { ActivityIndicator, ScrollView, StyleSheet, useColorScheme, View } from "react-native";

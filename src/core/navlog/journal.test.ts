@@ -35,7 +35,7 @@ function journal(): NavlogEvent[] {
   const file = webStorage().getItem("file:file:///document/navlog/d_2024-03-05.jsonl") ?? "";
   return file
     .split("\n")
-    .slice(1, -1)
+    .slice(0, -1)
     .map((line) => JSON.parse(line));
 }
 

@@ -1,5 +1,5 @@
 // The phone's time. It passes as fast as the drive that plays, for the app's clock, timers and animations
-// alike, and a person or the network may set the clock while the app runs. Development pages have it from
+// alike, and a person or the network may set the clock while the app runs. Pages have it from
 // their first moment on; tests in Node replace clock and timers themselves.
 import { createPacedTime } from "./pacedTime";
 
@@ -7,7 +7,7 @@ import { createPacedTime } from "./pacedTime";
 const TOUCHED_MS = 700;
 
 const RealDate = Date;
-const inPage = __DEV__ && typeof document !== "undefined";
+const inPage = typeof document !== "undefined";
 let aheadMs = 0;
 
 function install() {

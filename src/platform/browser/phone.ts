@@ -1,6 +1,6 @@
 // The simulated phone of the browser. Facilities write down here what they did (spoke, notified,
 // vibrated, shared, opened), and offer the controls by which tests and a person at the browser
-// steer them. Development builds show it on the page as `window.phone`:
+// steer them. The page shows it as `window.phone`:
 //
 //   phone.log                       what happened, oldest first, each with its time
 //   phone.network.offline()         the controls of one facility, by its name
@@ -27,7 +27,7 @@ interface Phone {
 const phone: Phone = { log: [] };
 
 const page = typeof window === "undefined" || typeof document === "undefined" ? null : window;
-if (__DEV__ && page) Object.assign(page, { phone });
+if (page) Object.assign(page, { phone });
 
 const plainFetch = globalThis.fetch;
 /** Fetches what belongs to the simulation, which is there while the simulated network is not. */
@@ -61,12 +61,12 @@ controls("clock", { jump: jumpClock });
 
 /** The value that the page's address gives a facility to start with. */
 export function startOption(name: string): string | null {
-  return __DEV__ && page ? new URLSearchParams(page.location.search).get(name) : null;
+  return page ? new URLSearchParams(page.location.search).get(name) : null;
 }
 
 /** Writes a choice into the page's address, so that a reload finds it there; null takes it out. */
 export function keepStartOption(name: string, value: string | null): void {
-  if (!__DEV__ || !page) return;
+  if (!page) return;
   const url = new URL(page.location.href);
   if (value === null) url.searchParams.delete(name);
   else url.searchParams.set(name, value);
