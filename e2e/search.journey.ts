@@ -6,6 +6,9 @@ const app = journey();
 const onPhone = (parameters: Record<string, string> = {}) => app.open({ location: "granted", ...parameters });
 const press = (page: Page, id: string) => page.getByTestId(id).click();
 const read = (page: Page, id: string) => page.getByTestId(id).innerText();
+/** The first hit may still be one for the first letters. */
+const pressHit = (page: Page, name: string) =>
+  page.getByTestId("dest-hits").getByText(name, { exact: true }).click();
 const post = (path: string, body: object) =>
   fetch(app.server.url + path, {
     method: "POST",
@@ -18,7 +21,7 @@ test("half a name with a slip finds the place, which is at hand from then on, wi
   await press(page, "dest-input");
   await page.getByTestId("dest-near-0").waitFor();
   await page.keyboard.type("Бухта дву лу");
-  await press(page, "dest-hit-0");
+  await pressHit(page, "Бухта двух лун");
   await expect.poll(() => read(page, "dest-open")).toMatch(/^Бухта двух лун\n\d+ км · \d+ мин$/);
 
   // Its way comes with the network.
@@ -46,7 +49,7 @@ test("a touch beside the lists puts them away and nothing else; home is asked fo
   await press(page, "dest-input");
   await press(page, "dest-home");
   await page.keyboard.type("бухта двух лун");
-  await press(page, "dest-hit-0");
+  await pressHit(page, "Бухта двух лун");
   await expect.poll(() => read(page, "dest-hint")).toBe("Адрес дома сохранён");
   await press(page, "dest-input");
   await press(page, "dest-home");
