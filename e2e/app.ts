@@ -56,6 +56,14 @@ function drawNoMap(): void {
   for (const name of ["clear", "drawArrays", "drawElements"] as const) prototype[name] = () => {};
 }
 
+/** A ground without anything on it, for journeys that do not look at the map's. */
+const BARE_GROUND = JSON.stringify({
+  version: 8,
+  name: "bare",
+  sources: {},
+  layers: [{ id: "background", type: "background", paint: { "background-color": "#dde" } }],
+});
+
 /** Reading their face takes a browser without emoji of its own a quarter of a second on each page. */
 function drawNoEmoji(): void {
   const { add } = FontFaceSet.prototype;
@@ -64,7 +72,8 @@ function drawNoEmoji(): void {
   };
 }
 
-export function journey(): Journey {
+/** Whoever looks at streets, places or names on the map asks for its `ground`. */
+export function journey({ ground = false } = {}): Journey {
   let browser: Browser;
   const its: Journey = {
     server: undefined as unknown as StandIn,
@@ -84,6 +93,7 @@ export function journey(): Journey {
   });
   beforeEach(async () => {
     its.server = await startServer({ appDir: APP_DIR });
+    if (!ground) its.server.faults.set("/ostyle/", { text: BARE_GROUND });
   });
   afterEach(async () => {
     for (const context of browser.contexts()) await context.close();

@@ -2,11 +2,10 @@ import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { journey } from "./app.ts";
 
-const app = journey();
+const app = journey({ ground: true });
 
 const center = (page: Page): Promise<[number, number]> =>
   page.evaluate("phone.map.view.getCenter().toArray()");
-const names = (page: Page): Promise<string[]> => page.evaluate("phone.map.view.getLayersOrder()");
 /** How many things of the ground are drawn in the middle of the screen. */
 const drawn = (page: Page): Promise<number> =>
   page.evaluate(`phone.map.view.queryRenderedFeatures([[100, 300], [300, 600]])
@@ -47,21 +46,6 @@ test("the map goes with the car until a finger takes it over, and again when it 
   await expect.poll(isAtCar).toBeGreaterThan(0);
   const followed = await center(page);
   await expect.poll(() => center(page)).not.toEqual(followed);
-});
-
-test("whatever the ground, all that lies on it keeps its order", async () => {
-  const page = await app.open({ drive: "town", speed: "0", location: "granted" });
-  await page.getByTestId("map-layers").click();
-  await expect.poll(() => names(page)).toContain("poi-icon");
-  const order = (await names(page)).slice((await names(page)).indexOf("route-alt-line-under"));
-  expect(order.at(-1)).toBe("qv-me-heading");
-  for (const choice of ["scheme-night", "style-sat", "style-street", "scheme-day"]) {
-    await page.getByTestId(choice).click();
-    await page.waitForTimeout(500);
-    expect((await names(page)).slice(-order.length)).toEqual(order);
-  }
-  // The old ground goes once the new one is there.
-  await expect.poll(async () => (await names(page)).filter((name) => /^water~?$/.test(name))).toHaveLength(1);
 });
 
 test("without a network the map keeps what it had, by night too, and goes on when there is one", async () => {

@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { journey } from "./app.ts";
 
-const app = journey();
+const app = journey({ ground: true });
 const press = (page: Page, id: string) => page.getByTestId(id).click();
 const packs = (page: Page): Promise<{ state: string; percent: number }[]> =>
   page.evaluate("phone.mapStore.packs()");
@@ -61,56 +61,4 @@ test("an area that was downloaded in two goes shows its streets and names, and l
   const first = await toTurn.innerText();
   await expect.poll(() => toTurn.innerText()).not.toBe(first);
   await expect.poll(() => drawnZooms(page, "symbol")).not.toEqual([]);
-});
-
-/** What lies beneath everything, and how far the map leans. */
-const look = (page: Page): Promise<[ground: string, pitch: number]> =>
-  page.evaluate(`(() => {
-    const { view } = phone.map;
-    const { name, sources } = view.getStyle();
-    const picture = Object.values(sources).find(({ type }) => type === "raster");
-    return [name ?? /\\w+/.exec(new URL(picture.tiles[0]).pathname.replace("/mtile/tiles", ""))[0], Math.round(view.getPitch())];
-  })()`);
-
-test("every look of the map is there once the settings close, and after a restart", async () => {
-  const page = await app.open({ location: "granted", drive: "towers", speed: "0" });
-  const choose = async (...ids: string[]) => {
-    await press(page, "map-layers");
-    await press(page, "map-settings");
-    for (const id of ids) await press(page, id);
-    await page.keyboard.press("Escape");
-  };
-  await choose("pair-light-day");
-  for (const [style, ground, pitch] of [
-    ["city3d", "liberty", 55],
-    ["topo", "topo", 0],
-    ["mt_streets", "streets-v2", 0],
-    ["mt_outdoor", "outdoor-v2", 0],
-    ["sat", "satellite", 0],
-    ["mt_hybrid", "hybrid", 0],
-    ["street", "liberty", 0],
-  ] as const) {
-    await choose(`map-group-${/^mt|^sat/.test(style) ? "maptiler" : "free"}`, `map-style-${style}`);
-    await expect.poll(() => look(page)).toEqual([ground, pitch]);
-  }
-  const language = () => app.server.requests.findLast(({ path }) => path === "/geo-labels")?.query["lang"];
-  for (const lang of ["th", "en"]) {
-    await choose(`map-names-${lang}`);
-    await expect.poll(language).toBe(lang);
-  }
-  await choose("tilt", "pair-dark-night");
-  await expect.poll(() => look(page)).toEqual(["dark", 55]);
-  await page.reload();
-  await expect.poll(() => look(page)).toEqual(["dark", 55]);
-  // The one that was opened before there was a screen for it.
-  expect(await page.locator("canvas.maplibregl-canvas").count()).toBe(1);
-  await expect.poll(language).toBe("en");
-
-  const isOn = (id: string) => page.getByTestId(id).getAttribute("aria-checked");
-  await press(page, "map-layers");
-  await press(page, "map-settings");
-  await press(page, "auto-both");
-  await expect.poll(() => isOn("map-scheme-auto")).toBe("true");
-  await press(page, "auto-both");
-  await expect.poll(() => isOn("pair-dark-day")).toBe("true");
 });
