@@ -9,6 +9,8 @@ export default defineConfig({
   define: { __DEV__: "true" },
   test: {
     include: ["src/**/*.test.{ts,tsx}", "dev/**/*.test.ts", "tools/**/*.test.ts"],
+    // Where memory is slow to come, a process for each file takes nearly twice the work.
+    pool: "threads",
     // For what hangs: a busy machine may need long to load a test's modules, but no test waits in real time.
     testTimeout: 300_000,
     hookTimeout: 300_000,

@@ -36,8 +36,8 @@ function run(name: string, command: string, env: Record<string, string> = {}): P
   });
 }
 
-async function check(name: string, command: string): Promise<boolean> {
-  const good = await run(name, command);
+async function check(name: string, command: string, env?: Record<string, string>): Promise<boolean> {
+  const good = await run(name, command, env);
   if (good) passed += 1;
   else failed += 1;
   return good;
@@ -64,24 +64,24 @@ const android = join(scratch, "android");
 const system = process.platform === "darwin" ? "osx" : "linux64";
 /** The compiler of Android's engine. A real build also optimizes, which takes it five times as long. */
 const hermes = `node_modules/hermes-compiler/hermesc/${system}-bin/hermesc -O0 -w -emit-binary`;
+/** The type checker ends before collecting its garbage would pay: that took 40 % of its work. */
+const KEEP_GARBAGE = { GOGC: "off" };
 await Promise.all([
   check("format and lint", "biome ci"),
-  check("types for Android", "tsc -p tsconfig.json"),
-  check("types for the browser", "tsc -p tsconfig.web.json"),
-  check("types of tests and tools", "tsc -p tsconfig.node.json"),
+  check("types for Android", "tsc -p tsconfig.json", KEEP_GARBAGE),
+  check("types for the browser", "tsc -p tsconfig.web.json", KEEP_GARBAGE),
+  check("types of tests and tools", "tsc -p tsconfig.node.json", KEEP_GARBAGE),
   tests("unit tests", "vitest run"),
   check(
     "bundle for Android",
     `expo export -p android --no-minify --no-bytecode --max-workers 3 --output-dir ${android} && \
       ${hermes} -out ${android}/index.hbc ${android}/_expo/static/js/android/*.js`,
   ),
-  check(
-    "browser build",
-    `expo export -p web --no-minify --source-maps --max-workers 5 --output-dir ${web}`,
-  ).then((built) =>
-    built
-      ? tests("journeys", "vitest run --config vitest.journeys.config.mts", { TROVIK_WEB: web })
-      : undefined,
+  check("browser build", `expo export -p web --no-minify --max-workers 5 --output-dir ${web}`).then(
+    (built) =>
+      built
+        ? tests("journeys", "vitest run --config vitest.journeys.config.mts", { TROVIK_WEB: web })
+        : undefined,
   ),
 ]);
 
