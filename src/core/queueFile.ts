@@ -34,6 +34,8 @@ export function createQueueFile<T extends object>(options: Options<T>): QueueFil
   let known: readonly T[] = [];
   /** What the file held when this context last saw it: while it still does, nothing must be parsed. */
   let seen = "";
+  /** The text between the brackets of the list that was written last, and the records in it. */
+  let written: { records: readonly T[]; text: string } = { records: [], text: "" };
   /** The last change could not be written. */
   let isAhead = false;
 
@@ -48,10 +50,18 @@ export function createQueueFile<T extends object>(options: Options<T>): QueueFil
     return files.readText(files.info(path) ? path : newPath);
   }
 
+  /** The second list's records take the place of those with the same key, or come behind. */
   function merge(first: readonly T[], second: readonly T[]): T[] {
-    const byKey = new Map(first.map((record) => [keyOf(record), record]));
-    for (const record of second) byKey.set(keyOf(record), record);
-    return [...byKey.values()];
+    const newest = new Map(second.map((record) => [keyOf(record), record]));
+    const replaced = new Set<string>();
+    const all = first.map((record) => {
+      const key = keyOf(record);
+      const other = newest.get(key);
+      if (other) replaced.add(key);
+      return other ?? record;
+    });
+    for (const [key, record] of newest) if (!replaced.has(key)) all.push(record);
+    return all;
   }
 
   function read(): readonly T[] {
@@ -68,9 +78,22 @@ export function createQueueFile<T extends object>(options: Options<T>): QueueFil
     return known;
   }
 
+  /** Most often there are only new records behind those of before, and the text may be long. */
+  function textWith(records: readonly T[]): string {
+    const { records: before, text: old } = written;
+    const goesOn = before.length > 0 && before.every((record, i) => record === records[i]);
+    const added = records.slice(goesOn ? before.length : 0).map(textOf);
+    // Unlike `join`, this copies nothing of a text that is long already.
+    written = {
+      records,
+      text: goesOn ? added.reduce((all, text) => `${all},${text}`, old) : added.join(","),
+    };
+    return `[${written.text}]`;
+  }
+
   function write(records: readonly T[]): void {
     known = records;
-    const text = `[${records.map(textOf).join(",")}]`;
+    const text = textWith(records);
     try {
       files.ensureDir(directory);
       files.writeText(newPath, text);
