@@ -18,5 +18,7 @@ test("a driver who takes a wrong turn hears of it, and of the turns of a new way
     page.evaluate('phone.log.filter(({ what }) => what === "spoke").map(({ text }) => text)');
   await expect.poll(heard).toContain("Поверните направо");
   const order = ["Вы сошли с маршрута", "Маршрут перестроен", "Поверните направо"];
-  expect((await heard()).filter((text) => order.includes(text))).toEqual(order);
+  // More turns follow, and the car is quick.
+  const first = (await heard()).filter((text) => order.includes(text)).slice(0, order.length);
+  expect(first).toEqual(order);
 });

@@ -17,8 +17,7 @@ const DevPages =
 export function App() {
   return (
     <InsetsProvider>
-      {/* Sheets wait beside the screen: unclipped, a phone's browser would zoom out to show them. */}
-      <GestureRoot style={{ flex: 1, overflow: "hidden" }}>
+      <GestureRoot style={{ flex: 1 }}>
         {DevPages ? (
           <DevPages />
         ) : (
