@@ -7,8 +7,6 @@ export default defineConfig({
     include: ["e2e/**/*.journey.ts"],
     globalSetup: "e2e/setup.ts",
     testTimeout: 3 * PATIENCE_MS,
-    // On a busy machine a press goes missing now and then, and nobody knows yet where.
-    retry: 1,
     hookTimeout: PATIENCE_MS,
     // Each journey has a server, a world and a phone of its own; loading the rest anew for each file took a tenth of
     // the time.
