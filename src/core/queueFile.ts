@@ -50,18 +50,10 @@ export function createQueueFile<T extends object>(options: Options<T>): QueueFil
     return files.readText(files.info(path) ? path : newPath);
   }
 
-  /** The second list's records take the place of those with the same key, or come behind. */
   function merge(first: readonly T[], second: readonly T[]): T[] {
-    const newest = new Map(second.map((record) => [keyOf(record), record]));
-    const replaced = new Set<string>();
-    const all = first.map((record) => {
-      const key = keyOf(record);
-      const other = newest.get(key);
-      if (other) replaced.add(key);
-      return other ?? record;
-    });
-    for (const [key, record] of newest) if (!replaced.has(key)) all.push(record);
-    return all;
+    const byKey = new Map(first.map((record) => [keyOf(record), record]));
+    for (const record of second) byKey.set(keyOf(record), record);
+    return [...byKey.values()];
   }
 
   function read(): readonly T[] {
