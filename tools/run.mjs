@@ -117,8 +117,6 @@ const [tool, ...args] = process.argv.slice(2);
 const env = {
   ...process.env,
   PATH: `${bin}${delimiter}${process.env.PATH}`,
-  // Dozens of processes load the same tools.
-  NODE_COMPILE_CACHE: join(root, "node_modules", ".cache", "compiled"),
   EXPO_OFFLINE: "1",
   EXPO_NO_TELEMETRY: "1",
 };
