@@ -79,7 +79,7 @@ test("fuel is found by its chip, a stop for a meal on the way there, and dropped
   await tapMap(page, stop);
   await press(page, "stop-remove");
   await gone(page, "stop-dot");
-  expect(lastWay("via")).toBe("");
+  await expect.poll(() => lastWay("via")).toBe("");
 });
 
 test("home is where the cross-hair stands, and from then on one touch away", async () => {
