@@ -84,6 +84,7 @@ test("fuel is found by its chip, a stop for a meal on the way there, and dropped
 
 test("home is where the cross-hair stands, and from then on one touch away", async () => {
   const page = await app.open({ location: "granted", locale: "th_TH" });
+  await drawn(page, "poi-icon");
   await press(page, "chip-home");
   const [lon, lat] = await page.evaluate<[number, number]>(
     "phone.map.view.unproject([206, 457.5]).toArray()",

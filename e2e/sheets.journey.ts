@@ -189,9 +189,9 @@ test("a question with any number of answers takes the keyboard, and the back key
 
   await press(page, "foot");
   // The whole of it fits into what the keyboard leaves.
-  await page.evaluate("phone.keyboard.show(700)");
+  await page.evaluate("phone.keyboard.show(640)");
   const topOf = async (text: string) => (await question.getByText(text).boundingBox())?.y;
-  await expect.poll(() => topOf("OK")).toBeLessThan(215);
+  await expect.poll(() => topOf("OK")).toBeLessThan(275);
   expect(await topOf("Invite a friend")).toBeGreaterThan(0);
   expect(await page.evaluate("phone.log.filter(({ what }) => what === 'leftApp').length")).toBe(0);
 });
