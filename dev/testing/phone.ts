@@ -20,6 +20,8 @@ export function createServer() {
   const world = createWorld();
   const its = {
     net: "up" as Net,
+    /** How often anybody wanted something of it, heard or not. */
+    asked: 0,
     requests: [] as { path: string; body: Record<string, unknown> }[],
     trips: () => [...tripsOf(world).values()],
     account: (key: string) => accountsOf(world).get(key),
@@ -30,6 +32,7 @@ export function createServer() {
   vi.stubGlobal("fetch", async (address: string, { method = "GET", body, signal }: RequestInit = {}) => {
     const { pathname, searchParams } = new URL(address);
     const { net } = its;
+    its.asked++;
     if (net === "down") throw new TypeError("Network request failed");
     if (net === "silent") return forEver(signal);
     if (net === "nonsense") return new Response("<html>Sign in to this Wi-Fi</html>");

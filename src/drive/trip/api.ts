@@ -1,6 +1,7 @@
 // What the server is told of trips, and what it tells of them.
 import * as v from "valibot";
 import { listOf, number, onEarth, record, text, textOrNumber } from "../../core/checked";
+import { isWithin } from "../../core/elapsed";
 import { ask, call, failed, isAnswer } from "../../core/server";
 import { asDriver } from "./drivers";
 
@@ -32,10 +33,16 @@ export type Delivery = "taken" | "refused" | "failed" | "lost";
 
 const Anything = v.looseObject({});
 
+const REST_MS = 30_000;
+let missedMs = Number.NEGATIVE_INFINITY;
+/** The server did not take what it was told last, a moment ago. Each car has something new for it every second. */
+export const isResting = (): boolean => isWithin(REST_MS, missedMs);
+
 async function deliver(path: string, trip: string, fields: object): Promise<Delivery> {
   const body = await asDriver(trip, fields);
   if (!body) return "lost";
   const reply = await call(Anything, { path, fields: body, identified: false });
+  missedMs = failed(reply) ? Date.now() : Number.NEGATIVE_INFINITY;
   if (!failed(reply)) return "taken";
   if (reply.error === "net") return "lost";
   return isAnswer(reply) ? "refused" : "failed";

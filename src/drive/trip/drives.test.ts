@@ -69,6 +69,8 @@ describe("the network", () => {
       await program.drive.play(COAST);
       await program.trip.startTrip("center_btn");
       await pass(DRIVE_MIN);
+      // One that fails is not asked anew at each position.
+      expect(server.asked).toBeLessThan(200);
       const askedMs = Date.now();
       const { km } = await program.trip.stopTrip("center_btn");
       // Nobody waits for the server.

@@ -2,6 +2,7 @@
 import { KEYS } from "../../core/config";
 import * as storage from "../../core/storage";
 import { beat } from "../../core/traceLog";
+import { isResting } from "./api";
 import type { Fix } from "./fix";
 import { count } from "./odometer";
 import { reportProgress } from "./reports";
@@ -53,6 +54,7 @@ export const takeHeld = (): Promise<number> => inTurn(() => take([]));
  */
 export async function ingest(batch: readonly Fix[]): Promise<number> {
   const km = await inTurn(() => take(batch));
+  if (isResting()) return km;
   void flushRoute();
   void reportProgress();
   return km;

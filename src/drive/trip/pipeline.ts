@@ -91,19 +91,23 @@ async function noteQuality(batch: readonly Fix[], src: FixSource): Promise<void>
   }
 }
 
+const PLACE_REST_MS = 30_000;
 let isLookingUpPlace = false;
+/** When looking it up came to nothing. */
+let placeMissedMs = Number.NEGATIVE_INFINITY;
 
 async function maybeRefreshPlace({ lat, lon }: Fix): Promise<void> {
-  if (isLookingUpPlace || !placeStale(lat, lon)) return;
+  if (isLookingUpPlace || isWithin(PLACE_REST_MS, placeMissedMs) || !placeStale(lat, lon)) return;
   isLookingUpPlace = true;
   try {
     const [address] = await location.reverseGeocode(lat, lon);
     if (address)
       setPlace(address.isoCountryCode, address.city || address.subregion || address.region, lat, lon);
   } catch {
-    // The next position asks again.
+    // A later position asks again.
   } finally {
     isLookingUpPlace = false;
+    if (placeStale(lat, lon)) placeMissedMs = Date.now();
   }
 }
 
