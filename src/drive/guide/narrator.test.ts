@@ -323,19 +323,21 @@ test("a warning does not wait for the end of a story", async () => {
   ]);
 });
 
-test("who changes the language neither comes into the town again nor hears names in the one before", async () => {
+test("who changes the language neither comes into the town again nor hears the rest in the one before", async () => {
   const names: Record<string, string> = { en: "Patong", th: "ป่าตอง" };
   let language = "en";
+  const text = "It is deep and dark, and nobody knows where it ends. Bats live in it.";
   const around = () => ({
     admin: { locality: names[language] },
     items: language === "en" ? [point(900, "Cafe One")] : [],
+    story: language === "en" ? { title: "The Cave", text } : undefined,
   });
   const { guide, go, heard } = await phone({ around });
   const { setLang } = await import("../../core/language");
   guide.start();
-  await go(300);
+  await go(60);
   language = "th";
   await setLang("th");
-  await go(900);
-  expect(heard()).toEqual([]);
+  await go(1140);
+  expect(heard()).toEqual(["The Cave. It is deep and dark, and nobody knows where it ends."]);
 });

@@ -1,3 +1,4 @@
+import { lang } from "../../core/language";
 import { push } from "../trip/impressions";
 import { type SayOptions, say } from "../voice/voiceQueue";
 import { emit, type GuideCard, getState } from "./guideState";
@@ -25,9 +26,13 @@ function piecesOf(text: string): string[] {
   return pieces;
 }
 
-/** Says a long text piece by piece, so that a warning need not wait for its end. */
-function sayPieces([piece, ...rest]: readonly string[], options: SayOptions): void {
-  if (piece) say(piece, { ...options, onDone: () => sayPieces(rest, options) });
+/**
+ * Says a long text piece by piece, so that a warning need not wait for its end. After a change of language the
+ * rest is left out: the new voice would read it as nonsense.
+ */
+function sayPieces([piece, ...rest]: readonly string[], options: SayOptions, language = lang()): void {
+  if (!piece || lang() !== language) return;
+  say(piece, { ...options, onDone: () => sayPieces(rest, options, language) });
 }
 
 export const reportTold = (poi: string, cat: string | undefined): void =>
