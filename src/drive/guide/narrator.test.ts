@@ -308,19 +308,23 @@ test("asked what is around, the guide answers at once and in both modes", async 
   expect(heard().at(-1)).toBe("Nothing to tell here yet.");
 });
 
-test("a warning does not wait for the end of a story", async () => {
-  const text =
-    "It is deep and dark, and nobody knows where it ends. Bats live in it. They sleep all day long.";
+test.each([
+  [
+    "The Cave. It is deep and dark, and nobody knows where it ends.",
+    "Bats live in it. They sleep all day long.",
+  ],
+  [
+    "The Cave. It is deep and dark, and full of bats that sleep all day long under its roof,",
+    "and so old that even the monk who lived in it could not say when the river had left it.",
+  ],
+])("a warning does not wait for the end of a story, nor of a long sentence: %s", async (first, ...rest) => {
+  const text = [first.slice("The Cave. ".length), ...rest].join(" ");
   const { guide, voice, go, heard } = await phone({ around: () => ({ story: { title: "The Cave", text } }) });
   guide.start();
   await go(60);
   voice.say("Camera ahead");
   await go(300);
-  expect(heard()).toEqual([
-    "The Cave. It is deep and dark, and nobody knows where it ends.",
-    "Camera ahead",
-    "Bats live in it. They sleep all day long.",
-  ]);
+  expect(heard()).toEqual([first, "Camera ahead", ...rest]);
 });
 
 test("who changes the language neither comes into the town again nor hears the rest in the one before", async () => {

@@ -13,12 +13,17 @@ export function showCard(card: GuideCard, saying = getState().saying): void {
 }
 
 const PIECE_CHARS = 50;
+/** A longer sentence is not one piece: it takes ten seconds, in which a warning comes too late. */
+const SENTENCE_CHARS = 150;
 /** Thai has no full stops: a blank ends a phrase. */
 const endsIn = (text: string): RegExp => (/\p{Script=Thai}/u.test(text) ? /\s+(?!ๆ)/ : /(?<=[.!?…])\s+/);
 
 function piecesOf(text: string): string[] {
   const pieces: string[] = [];
-  for (const part of text.split(endsIn(text))) {
+  const parts = text
+    .split(endsIn(text))
+    .flatMap((part) => (part.length > SENTENCE_CHARS ? part.split(/(?<=[,;:–—])\s+/) : part));
+  for (const part of parts) {
     const last = pieces.at(-1) ?? "";
     if (last && last.length < PIECE_CHARS) pieces[pieces.length - 1] = `${last} ${part}`;
     else pieces.push(part);
