@@ -40,6 +40,12 @@ test("an extra language labels the screens, but speech stays in its content lang
   expect([gram().km(2), inSpeech(() => gram().km(2))]).toEqual(["կիլոմետր", "километра"]);
 });
 
+test("no voice reads out the pictures in a name", async () => {
+  const { speak } = await context("ru");
+  const spoken = (["ru", "en", "th"] as const).map((code) => speak("Bar 7 🍹👍🏽, ☀️ 🇹🇭 300", code));
+  expect(spoken).toEqual(["Бар 7, 300", "Bar 7, 300", "Bar 7, 300"]);
+});
+
 test("placeholders are filled literally, one after the other", async () => {
   const t: (key: string, params?: TextParams) => string = (await context("en")).t;
   expect(t("{n} {w}", { n: 0 })).toBe("0 {w}");

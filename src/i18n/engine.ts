@@ -64,10 +64,15 @@ export function pickLang<T>(
   return record?.[lang()] ?? record?.["en"] ?? record?.["ru"] ?? null;
 }
 
+/** A voice says "palm tree" for one of them, in the middle of a name. */
+const PICTURES =
+  /\s*(?:\p{Extended_Pictographic}|\p{Emoji_Modifier}|\p{Regional_Indicator}|\uFE0F|\u200D)+/gu;
+
 /** Rewrites a text so that the voice of the content language, or of another one, reads it well. */
 export function speak(text: string, code: Lang = lang()): string {
   try {
-    return GRAM[code].speak?.(text) ?? text;
+    const words = text.replace(PICTURES, "");
+    return GRAM[code].speak?.(words) ?? words;
   } catch {
     return text;
   }
