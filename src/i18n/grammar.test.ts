@@ -24,6 +24,7 @@ test.each([
   ["12.05.2026, дом 12 3456", "12.05.2026, дом 12 3456"],
   ["Пхукет, Тхонг Сала, пхо", "Пукет, Тонг Сала, пхо"],
   ["С Trovik до Coffee Shop", "С Тровик до Коффи Шоп"],
+  ["Café Müller, йод", "Кафе Муллер, йод"],
 ])("the Russian voice reads %s as %s", (text, spoken) => {
   expect(GRAM.ru.speak?.(text)).toBe(spoken);
 });

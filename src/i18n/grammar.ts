@@ -107,10 +107,14 @@ const joinedDigits = (text: string): string =>
     .replace(/(?<!\d)\d{1,3}(?: \d{3})+(?!\d)/g, (number) => number.replaceAll(" ", ""))
     .replace(/(?<![\d.])(\d+)\.(?=\d+(?!\.?\d))/g, "$1,");
 
+/** A Russian voice spells "é" and "ü" out. */
+const withoutAccents = (text: string): string =>
+  text.replace(/[À-ɏḀ-ỿ]/g, (letter) => letter.normalize("NFD").charAt(0));
+
 const speakRussian = (text: string): string =>
   sayThaiRu(
     translitLatin(
-      joinedDigits(text)
+      joinedDigits(withoutAccents(text))
         .replaceAll("Trovik", "Тровик")
         .replace(/(\d)\s*км(?![a-zа-яё])/gi, "$1 километра")
         .replace(/(\d)\s*м(?![a-zа-яё])/gi, "$1 метров"),
