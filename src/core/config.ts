@@ -26,7 +26,7 @@ type Trait = "shared" | "atStart" | "secret";
 const STORED = {
   pushPreview: ["qv_push_preview", "shared"],
   deviceId: ["qv_did", "shared", "atStart"],
-  lang: ["qv_lang", "atStart"],
+  lang: ["qv_lang", "shared", "atStart"],
   gender: ["qv_gender"],
   ticket: ["qv_ticket", "shared", "atStart", "secret"],
   ticketKind: ["qv_ticket_kind", "shared", "atStart"],

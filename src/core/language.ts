@@ -70,3 +70,11 @@ export async function setLang(code: UiLang): Promise<void> {
   await storage.set(KEYS.lang, code);
   listeners.tell();
 }
+
+/** Takes over what was chosen in the other script context. */
+export async function followLang(): Promise<void> {
+  const stored = await storage.getKnown(KEYS.lang);
+  if (!knownUiLang(stored) || stored === interfaceLang) return;
+  take(stored);
+  listeners.tell();
+}

@@ -14,16 +14,16 @@ emptyPhone();
 test("a context remembers what it read, but asks anew for what the other context changes", async () => {
   const ui = (await context()).storage;
   const task = (await context()).storage;
-  expect(await ui.get("qv_lang")).toBeNull();
+  expect(await ui.get("qv_theme")).toBeNull();
   expect(await ui.get("qv_trip_km")).toBeNull();
-  await task.set("qv_lang", "th");
+  await task.set("qv_theme", "dark");
   await task.set("qv_trip_km", "12.5");
   expect(ui.peek("qv_trip_km")).toBeNull();
-  expect(await ui.get("qv_lang")).toBeNull();
+  expect(await ui.get("qv_theme")).toBeNull();
   expect(await ui.get("qv_trip_km")).toBe("12.5");
   expect(ui.peek("qv_trip_km")).toBe("12.5");
-  await ui.remove("qv_lang");
-  expect(await ui.get("qv_lang")).toBeNull();
+  await ui.remove("qv_theme");
+  expect(await ui.get("qv_theme")).toBeNull();
 });
 
 test("a write that overtakes a read wins", async () => {

@@ -187,10 +187,12 @@ test("what the user chooses on the screens reaches the script context that drive
   });
   const screens = await context();
   const { setMode } = await import("./guideMode");
+  const { setLang } = await import("../../core/language");
   await go(120);
   await setMode("companion");
+  await setLang("th");
   await go(600);
-  expect([...screens.heard(), ...first.heard()]).toEqual(["Wat One, straight ahead, 520 meters"]);
+  expect([...screens.heard(), ...first.heard()]).toEqual(["Wat One, อยู่ข้างหน้า, 520 เมตร"]);
 });
 
 test("a clock that is set back silences nobody, and brings nothing back", async () => {

@@ -3,7 +3,7 @@ import { getTier } from "../../account/tier";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { haversine } from "../../core/geo";
-import { type Lang, lang } from "../../core/language";
+import { followLang, type Lang, lang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
 import { set } from "../../core/storage";
@@ -44,9 +44,9 @@ export function scanAnew(): void {
   last = { ...last, startMs: 0 };
 }
 
-/** The mode and what was told may have changed in the other script context. */
+/** The mode, the language and what was told may have changed in the other script context. */
 export async function followOtherContext(): Promise<void> {
-  const [mode] = await Promise.all([getMode(), loadSaidStories()]);
+  const [mode] = await Promise.all([getMode(), loadSaidStories(), followLang()]);
   memory.optedIn = mode === "companion";
 }
 
