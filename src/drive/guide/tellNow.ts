@@ -10,10 +10,13 @@ import { distanceText, noteOf } from "./wording";
 
 const TOLD_MAX = 4;
 
+/** A service whose name the voice cannot read is told by its kind. Without either, only a distance would be left. */
+const wordsFor = (item: NearbyPoint): string =>
+  readableName(nameOf(item), lang()) || readableName(item.label ?? "", lang()) || spokenName(item);
+
 async function answer(lat: number, lon: number): Promise<void> {
-  const language = lang();
-  const reply = await services({ lat, lon, lang: language, cats: (await nearCats()).join(",") });
-  const items = reply?.items?.slice(0, TOLD_MAX) ?? [];
+  const reply = await services({ lat, lon, lang: lang(), cats: (await nearCats()).join(",") });
+  const items = reply?.items?.filter(wordsFor).slice(0, TOLD_MAX) ?? [];
   // Who asks wants the answer, not the end of the story.
   const { kind } = state();
   if (kind === "guide" || kind === "poi") stopNarration();
@@ -26,10 +29,7 @@ async function answer(lat: number, lon: number): Promise<void> {
     const note = noteOf(what, distanceText(m));
     showCard({ id, title: nameOf(item), note, cat, lat: item.lat, lon: item.lon, kind: "poi" });
   }
-  const inWords = (item: NearbyPoint) =>
-    [readableName(nameOf(item), language) || spokenName(item), distanceText(item.m)]
-      .filter(Boolean)
-      .join(", ");
+  const inWords = (item: NearbyPoint) => [wordsFor(item), distanceText(item.m)].filter(Boolean).join(", ");
   say(
     inSpeech(() => `${t("around_you")} ${items.map(inWords).join(", ")}`),
     { kind: "guide" },
