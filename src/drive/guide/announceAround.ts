@@ -21,6 +21,7 @@ import {
 import { headingNow, memory } from "./memory";
 import { choosePlaces, placeKey } from "./places";
 import { maneuverNear, speechS } from "./quiet";
+import { readableText } from "./readable";
 import { claimStory } from "./saidStories";
 import { isDueStory, type Story, storyKey, storyKeys } from "./stories";
 import { reportTold, showCard, tell } from "./tell";
@@ -91,7 +92,7 @@ export async function announcePlaces({ places = [] }: NearbyReply): Promise<void
   }
 }
 
-const spokenStory = ({ title, text }: Story): string => `${title}. ${text}`;
+const spokenStory = ({ title, text }: Story): string => `${title}. ${readableText(text, lang())}`;
 
 async function tellIt(story: Story): Promise<void> {
   const { title, text, m, dist } = story;

@@ -241,6 +241,15 @@ test("a story or town in another language is not read aloud", async () => {
   expect(heard()).toEqual([]);
 });
 
+test("a story is told without names that the voice would spell letter by letter", async () => {
+  const text = "It (Thai: ถ้ำ, [tʰâm]) is deep (90 m), and monks say ลึก.";
+  const { guide, go, heard } = await phone({ around: () => ({ story: { title: "The Cave", text } }) });
+  guide.start();
+  await go(300);
+  expect(heard()).toEqual(["The Cave. It is deep (90 meters), and monks say ."]);
+  expect(guide.getState().cards.map(({ note }) => note)).toEqual([text]);
+});
+
 test("a new district is told although a village without a name that can be read lies behind", async () => {
   const around = (northM: number) => ({
     admin: { district: northM < 300 ? "Before" : "Kathu" },

@@ -33,6 +33,12 @@ export function readableName(name: string, lang: Lang): string {
   return countOf(read, /\p{L}/gu) < 2 ? "" : read;
 }
 
+/** A text as it is said: a voice would spell "(Thai: วัดโพธิ์)" letter by letter. */
+export const readableText = (text: string, lang: Lang): string =>
+  text
+    .replace(/\s*\([^()]*\)/g, (remark) => (remark.search(UNREAD[lang]) < 0 ? remark : ""))
+    .replace(UNREAD[lang], "");
+
 /** Whether a whole text is in the language: a few foreign names in it do no harm. */
 const isWrittenIn = (text: string, lang: Lang): boolean =>
   countOf(text, OWN_LETTERS[lang]) * 2 >= countOf(text, /[\p{L}\p{M}]/gu);
