@@ -332,6 +332,7 @@ test.each([
     "The Cave. It is deep and dark, and full of bats that sleep all day long under its roof,",
     "and so old that even the monk who lived in it could not say when the river had left it.",
   ],
+  ["The Cave. It was found long ago by the monks of St. Mary's, c. 1890.", "Bats live in it."],
 ])("a warning does not wait for the end of a story, nor of a long sentence: %s", async (first, ...rest) => {
   const text = [first.slice("The Cave. ".length), ...rest].join(" ");
   const { guide, voice, go, heard } = await phone({ around: () => ({ story: { title: "The Cave", text } }) });

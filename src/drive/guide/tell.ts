@@ -15,8 +15,10 @@ export function showCard(card: GuideCard, saying = getState().saying): void {
 const PIECE_CHARS = 50;
 /** A longer sentence is not one piece: it takes ten seconds, in which a warning comes too late. */
 const SENTENCE_CHARS = 150;
+/** Not behind "St." or "Dr.", nor in "1782 г. по": there a voice must not pause. */
+const SENTENCE_END = /(?<=[.!?…])(?<!(?<!\p{L})\p{L}{1,2}\.)\s+(?!\p{Ll})/u;
 /** Thai has no full stops: a blank ends a phrase. */
-const endsIn = (text: string): RegExp => (/\p{Script=Thai}/u.test(text) ? /\s+(?!ๆ)/ : /(?<=[.!?…])\s+/);
+const endsIn = (text: string): RegExp => (/\p{Script=Thai}/u.test(text) ? /\s+(?!ๆ)/ : SENTENCE_END);
 
 function piecesOf(text: string): string[] {
   const pieces: string[] = [];
