@@ -155,10 +155,10 @@ const byPhone = (
   );
 
 /** Plays a file of the clip cache or an address. */
-async function byClip(source: string, { hurry }: Turn, startLimitMs = START_LIMIT_MS): Promise<Outcome> {
+function byClip(source: string, { hurry }: Turn, startLimitMs = START_LIMIT_MS): Promise<Outcome> {
   releaseClip(caught("voice.playFile.prevRemove"));
   let own: Sound | undefined;
-  const outcome = await follow(
+  return follow(
     hurry,
     ({ alive, end }) => {
       const sounds = () => alive(STALL_LIMIT_MS, HURRIED_SILENCE_MS);
@@ -183,8 +183,6 @@ async function byClip(source: string, { hurry }: Turn, startLimitMs = START_LIMI
     },
     { ms: startLimitMs, hurriedMs: HURRIED_SILENCE_MS },
   );
-  // A call or another app's sound took the speaker. The rest of the clip would come too late.
-  return outcome === "stopped" ? "heard" : outcome;
 }
 
 /** The file of a clip; null once it is better to let another voice speak. */

@@ -307,14 +307,18 @@ test("what waits while the language changes is read by a voice that knows it", a
   expect(heard()).toEqual(["phone ru: Раз", "phone ru: Два", "phone en: Three"]);
 });
 
-test("another app silences one sentence, not the turn after it", async () => {
-  const { voice, heard, speechControls } = await start();
-  voice.say("Впереди камера", { onDone: () => expect.unreachable() });
+test.each(["phone", "google"])("a call silences one sentence (%s), not the turn after it", async (engine) => {
+  const { voice, heard, speechControls, audioControls } = await start({ engine });
+  const goOn = vi.fn();
+  voice.say("Впереди камера", { onDone: goOn });
   voice.say("Направо", { kind: "maneuver" });
   await pass(300);
   speechControls.interrupt();
+  audioControls.interrupt();
   await pass(3000);
-  expect(heard()).toEqual(["phone ru: Впереди камера [stopped]", "phone ru: Направо"]);
+  const by = `${engine} ru`;
+  expect(heard()).toEqual([`${by}: Впереди камера [stopped]`, `${by}: Направо`]);
+  expect(goOn).not.toHaveBeenCalled();
 });
 
 test("a story whose network goes in the middle holds up the next turn for seconds only", async () => {
