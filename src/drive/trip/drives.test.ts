@@ -274,12 +274,15 @@ describe("on the way", () => {
     expect(await trip.currentKm()).toBeCloseTo(7 * 1.2, 0);
   });
 
-  test("ten minutes at a light add nothing, though the positions wander", async () => {
+  test.each([
+    ["at a light", 0, 12],
+    ["in a car park, without a speed", null, 60],
+  ])("ten minutes %s add nothing, though the positions wander", async (_, speed, acc) => {
     const chance = random(5);
-    const [way, atLight] = [north(2), 12 + (120 * 20) / 111_195];
+    const [way, atRest] = [north(2), 12 + (120 * 20) / 111_195];
     const wandering = (i: number): DriveRow => {
-      const off = () => (chance() - 0.5) / 4000;
-      return [(121 + i) * 1000, atLight + off(), 100 + off(), 0, 0, 12];
+      const off = () => ((chance() - 0.5) * acc) / 48_000;
+      return [(121 + i) * 1000, atRest + off(), 100 + off(), speed, null, acc];
     };
     const { trip } = await begin([...way, ...Array.from({ length: 600 }, (_, i) => wandering(i))]);
     await pass(2);
@@ -287,6 +290,15 @@ describe("on the way", () => {
     await pass(10);
     expect((await trip.currentKm()) - km).toBeLessThan(0.07);
     expect(await trip.idleMs()).toBeGreaterThan(9.9 * 60_000);
+    expect(server.trips()[0]?.points.size).toBeLessThan(22);
+  });
+
+  test("an hour by masts alone shows nearly all of the way", async () => {
+    const mast = (lat: number) => Math.round(lat * 200) / 200;
+    const { trip } = await begin(north(61).map(([ms, lat]) => [ms, mast(lat), 100, null, null, 2000]));
+    await pass(60);
+    expect((await trip.currentKm()) / (60 * 1.2)).toBeCloseTo(0.95, 1);
+    expect(await trip.idleMs()).toBeLessThan(10 * 60_000);
   });
 
   test("offline for hours, the phone keeps no more than after two", async () => {
@@ -326,6 +338,12 @@ describe("odd positions", () => {
     [
       "scattered between high buildings",
       fixes.map((fix, i) => [{ ...fix, lon: fix.lon + (i % 2 ? 40 : 0) / 108_600, acc: 40 }]),
+    ],
+    [
+      "for a minute by masts alone",
+      fixes.map((fix, i) => [
+        i > 40 && i < 60 ? { ...fix, lon: 100 + (i % 3) / 200, speed: null, acc: 800 } : fix,
+      ]),
     ],
     ["vague, with 0 for an unknown speed", fixes.map((fix) => [{ ...fix, speed: 0, acc: 50 }])],
     [

@@ -19,7 +19,7 @@ export type Mark = v.InferOutput<typeof Mark>;
 
 export interface Counted {
   mark: Mark | null;
-  /** The real positions that are followed. */
+  /** The real positions that lead somewhere. */
   news: readonly Fix[];
   mocked: number;
 }
@@ -35,14 +35,15 @@ const isHardlyLater = (ts: number, newestTs: number): boolean =>
 const STANDING_MS = 0.5;
 
 /** Now and then positions are off by twice what the phone says. */
-const OFF_AT_MOST = 2;
+const errorsM = (from: Fix, to: Fix): number => 2 * ((from.acc ?? 0) + (to.acc ?? 0));
 
 /**
  * At a light the positions go on wandering about. While the phone says that it stands, they lead nowhere: the way
  * goes on from where it was. So nothing of it is lost when the phone drives, and says 0 for a speed it does not know.
+ * Nor does it know one where masts and Wi-Fi alone tell the position, in a car park or a tunnel.
  */
-const isStanding = (from: Fix, { speed, acc }: Fix, apartM: number): boolean =>
-  speed !== null && speed < STANDING_MS && apartM <= OFF_AT_MOST * ((from.acc ?? 0) + (acc ?? 0));
+const isStanding = (from: Fix, to: Fix, apartM: number): boolean =>
+  (to.speed ?? 0) < STANDING_MS && apartM <= errorsM(from, to);
 
 /** Less exact positions wander about by more than a car drives from one to the next. */
 const VAGUE_M = 20;
@@ -73,15 +74,17 @@ export function count(before: Mark | null, batch: readonly Fix[], trip: string, 
       continue;
     }
     if (mark && (isRepeated(fix.ts, mark.ts) || isHardlyLater(fix.ts, mark.ts))) continue;
-    news.push(fix);
     const from = mark?.isCut ? null : mark;
     const apartM = from ? metresBetween(from, fix) : 0;
     if (from && isStanding(from, fix, apartM)) {
       mark = { ...from, ts: fix.ts, speed: fix.speed };
       continue;
     }
+    news.push(fix);
     const wayM = (from && reckonedM(from, fix, apartM)) ?? apartM;
-    mark = { ...fix, trip, km: (mark?.km ?? startKm) + (usableSegment(wayM) ? wayM / 1000 : 0) };
+    // By masts alone a way shows only when it has grown long.
+    const isWay = usableSegment(wayM) || (from && usableSegment(wayM - errorsM(from, fix)));
+    mark = { ...fix, trip, km: (mark?.km ?? startKm) + (isWay ? wayM / 1000 : 0) };
   }
   return { mark, news, mocked };
 }
