@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { motionRule, motionStreak } from "./motionStreak";
 
-/** Seconds, metres driven so far, and the speed in km/h where the phone tells one. */
-type Row = [atS: number, wayM: number, kmh?: number];
+/** Seconds, metres driven so far, the speed in km/h where the phone tells one, and the accuracy in metres. */
+type Row = [atS: number, wayM: number, kmh?: number, accuracyM?: number];
 
 test.each<[string, boolean, Row[], boolean[]]>([
   [
@@ -57,6 +57,19 @@ test.each<[string, boolean, Row[], boolean[]]>([
     [false, false, false, false],
   ],
   [
+    "indoors a position leaps to and fro, until the car drives off",
+    true,
+    [
+      [0, 0, 0, 30],
+      [5, 60, 0, 30],
+      [10, 0, 0, 30],
+      [15, 60, 0, 30],
+      [20, 110, 0, 30],
+      [25, 160, 0, 30],
+    ],
+    [false, false, false, false, false, true],
+  ],
+  [
     "an old sample says nothing",
     true,
     [
@@ -69,11 +82,12 @@ test.each<[string, boolean, Row[], boolean[]]>([
   ],
 ])("%s", (_, hasDest, rows, begins) => {
   const hasBegun = motionStreak(motionRule(hasDest));
-  const samples = rows.map(([atS, wayM, kmh = 0]) => ({
+  const samples = rows.map(([atS, wayM, kmh = 0, accuracyM = 5]) => ({
     lat: 12 + wayM / 111_195,
     lon: 100,
     speedMs: kmh / 3.6,
     atMs: atS * 1000,
+    accuracyM,
   }));
   expect(samples.map(hasBegun)).toEqual(begins);
 });

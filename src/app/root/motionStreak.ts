@@ -2,7 +2,7 @@
 import { metresBetween } from "../../core/position";
 import type { Position } from "../../platform/location.types";
 
-type Sample = Pick<Position, "lat" | "lon" | "speedMs" | "atMs">;
+type Sample = Pick<Position, "lat" | "lon" | "speedMs" | "atMs" | "accuracyM">;
 
 interface MotionRule {
   /** So many samples in a row at this speed or more. */
@@ -26,15 +26,24 @@ function speedMsOf(sample: Sample, last: Sample | null): number {
   return distM > STILL_M ? distM / (gapMs / 1000) : 0;
 }
 
+/** Indoors positions leap to and fro, by up to twice what the phone says. Without a speed, more than that is a way. */
+const OFF_AT_MOST = 2;
+const hasLeft = (from: Sample, to: Sample): boolean =>
+  (to.speedMs ?? 0) > 0 ||
+  metresBetween(from, to) > OFF_AT_MOST * ((from.accuracyM ?? 0) + (to.accuracyM ?? 0));
+
 /** Gives a function that takes each sample and answers whether the drive began with it. */
 export function motionStreak({ count, speedKmh }: MotionRule): (sample: Sample) => boolean {
   let last: Sample | null = null;
   let streak = 0;
+  /** Where the streak began. */
+  let from: Sample | null = null;
   return (sample) => {
     const kmh = speedMsOf(sample, last) * 3.6;
+    if (streak === 0) from = last;
     last = sample;
     streak = kmh >= speedKmh ? streak + 1 : 0;
-    if (streak < count) return false;
+    if (streak < count || (from && !hasLeft(from, sample))) return false;
     streak = 0;
     return true;
   };
