@@ -222,6 +222,22 @@ describe("the driver", () => {
     expect(server.trips()[0]?.points.size).toBeGreaterThan(80);
   });
 
+  test("whose sign-in has expired does not keep the way of later trips from the server", async () => {
+    const program = await runProgram();
+    await program.open();
+    await signIn(program, "expired");
+    await driveOffline(program);
+    await signIn(program, "ticket-nok");
+    server.net = "up";
+    await program.drive.play(COAST);
+    await program.trip.startTrip("center_btn");
+    await pass(DRIVE_MIN);
+    await program.trip.stopTrip("center_btn");
+    await pass(1);
+    expect(server.trips()).toMatchObject([{ account: { id: "u-nok" } }]);
+    expect(server.trips()[0]?.points.size).toBeGreaterThan(80);
+  });
+
   test("who was a guest takes the trip along into the account", async () => {
     const program = await runProgram();
     await program.open();

@@ -69,9 +69,15 @@ export async function trace(trip: string, fixes: readonly Fix[]): Promise<void> 
   await lastPoint.write(last);
 }
 
+/** Trips of which the server refused points, such as those of a driver whose sign-in has expired. */
+const refused = new Set<string>();
+
 /** Gives whether points left the phone. */
 async function sendBatch(isForced: boolean): Promise<boolean> {
-  const waiting = await buffer.read();
+  const all = await buffer.read();
+  // What was refused lets the others go first.
+  const others = all.filter(({ trip }) => !refused.has(trip));
+  const waiting = others.length > 0 ? others : all;
   const [first] = waiting;
   if (!first) return false;
   const isDue = waiting.length >= SEND_AT || !isWithin(SEND_AFTER_MS, await readNum(KEYS.routeAt));
@@ -79,6 +85,7 @@ async function sendBatch(isForced: boolean): Promise<boolean> {
   const batch = waiting.filter(({ trip }) => trip === first.trip).slice(0, BATCH_MAX);
   const points = batch.map(({ seq, lat, lon, ts }) => ({ seq, lat, lon, ts }));
   const delivery = await routePoints(first.trip, points);
+  if (delivery === "refused") refused.add(first.trip);
   // The server may have been busy. But points that it never takes would stand in the way of all later ones.
   const isHopeless = delivery === "refused" && Date.now() - first.ts > REFUSED_MAX_MS;
   if (delivery !== "taken" && !isHopeless) return false;
