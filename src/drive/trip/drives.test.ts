@@ -269,6 +269,7 @@ describe("on the way", () => {
     await pass(2);
     location.mocked = true;
     await pass(3);
+    expect(await trip.idleMs()).toBeLessThan(10_000);
     location.mocked = false;
     await pass(1);
     expect(await trip.currentKm()).toBeCloseTo(2 * 1.2 + 1 * 1.2, 0);

@@ -19,6 +19,12 @@ export function forgetHeld(): void {
   held = [];
 }
 
+/**
+ * A receiver beside the phone tells its positions as made-up ones. They add no way, but the car drives: its trip must
+ * not end for want of motion.
+ */
+const isMadeUpDrive = ({ mock, speed }: Fix): boolean => mock && (speed ?? 0) > 1;
+
 async function take(batch: readonly Fix[]): Promise<number> {
   const all = [...held, ...batch];
   const [trip, before] = await Promise.all([storage.lookUp(KEYS.tripId), lastMark.lookUp()]);
@@ -36,7 +42,7 @@ async function take(batch: readonly Fix[]): Promise<number> {
   if (mark && mark !== before) await lastMark.write(mark);
   const km = mark?.km ?? storedKm;
   if (km !== storedKm) await writeNum(KEYS.tripKm, km);
-  if (km > storedKm) await writeNum(KEYS.idleSince, Date.now());
+  if (km > storedKm || all.some(isMadeUpDrive)) await writeNum(KEYS.idleSince, Date.now());
   await trace(trip, news);
   if (mocked > 0) {
     const total = await storage.change(KEYS.tripMock, (old) => String((Number(old) || 0) + mocked));
