@@ -9,8 +9,16 @@ const press = (page: Page, id: string) => page.getByTestId(id).click();
 const phoneLog = (page: Page, kind: string): Promise<{ text: string }[]> =>
   page.evaluate(`phone.log.filter(({ what }) => what === "${kind}")`);
 
-test("the summary shares a trip once, and keeps feedback until it got through", async () => {
+test("the list of trips rounds the server's sums; the summary shares a trip once, and keeps feedback until it got through", async () => {
+  const trip = { id: "a", km: 12.299999999999999, city: "Rayong", points: 6.199999999999999 };
+  app.server.faults.set("/svc/trips", { text: JSON.stringify({ trips: [trip] }) });
   const page = await app.open({ page: "trips", lang: "en" });
+  await press(page, "open-trips");
+  await expect
+    .poll(() => page.getByTestId("trip-a").innerText())
+    .toMatch(/^\s*12\.3 km {2}· {2}Rayong\n+\+6\.2 pts$/);
+  await page.keyboard.press("Escape");
+
   await press(page, "open-summary");
   await page.getByTestId("share-trip").dblclick();
   const shared = async () => (await phoneLog(page, "shared")).map(({ text }) => text);

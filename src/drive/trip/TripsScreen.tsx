@@ -78,6 +78,9 @@ function NoTrips({ c, hasFailed, isLoading }: { c: Palette; hasFailed: boolean; 
   );
 }
 
+/** The server's sums may come as 12.299999999999999. */
+const rounded = (sum: number): number => Math.round(sum * 100) / 100;
+
 interface TripCardProps {
   c: Palette;
   row: TripRow;
@@ -86,7 +89,7 @@ interface TripCardProps {
 
 const TripCard = memo(function TripCard({ c, row, onPress }: TripCardProps) {
   const { id, from, km, city, points } = row;
-  const about = [km !== undefined && t("trips_km", { km }), city].filter(Boolean).join("  ·  ");
+  const about = [km !== undefined && t("trips_km", { km: rounded(km) }), city].filter(Boolean).join("  ·  ");
   return (
     <Card c={c} onPress={onPress} style={styles.trip} testID={`trip-${id}`}>
       <Txt c={c} weight="700">
@@ -97,7 +100,7 @@ const TripCard = memo(function TripCard({ c, row, onPress }: TripCardProps) {
       </Txt>
       {points !== undefined && (
         <Txt c={c} size={FS.sm} weight="700" color={c.accent}>
-          {t("points_award", { pts: points })}
+          {t("points_award", { pts: rounded(points) })}
         </Txt>
       )}
     </Card>
