@@ -75,6 +75,21 @@ describe("a trip", () => {
     expect(app.its.read().summary?.pts).toBeCloseTo((app.me.read()?.points_balance ?? 0) - had);
   });
 
+  test("rings for no kilometre twice, though the server's sum already holds those driven so far", async () => {
+    server.net = "down";
+    const app = await openApp();
+    await app.drive.play(road(11));
+    await app.its.startDrive("center_btn");
+    await pass(3 * MIN);
+    server.net = "up";
+    await pass(MIN);
+    await app.me.refreshMe();
+    await pass(MIN);
+    expect(app.its.read()).toMatchObject({ km: expect.closeTo(9, 0), medalKm: null });
+    await pass(MIN);
+    expect(app.its.read().medalKm).toBe(10);
+  });
+
   test("ends at once where the server is silent, and the next one can begin; only its own destination goes", async () => {
     const app = await openApp();
     const [first, second] = [

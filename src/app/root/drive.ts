@@ -114,12 +114,13 @@ function endTimers(): void {
 }
 
 async function followKm(): Promise<void> {
-  if (!before) {
-    before = sumsOf(me.read());
-    // What the account had reached already rings no bell.
-    if (before) await medals.check(before.km);
-  }
   const km = await currentKm();
+  if (!before) {
+    const now = sumsOf(me.read());
+    // What the account had reached already rings no bell, and its sum goes on from here.
+    if (now) await medals.check(now.km);
+    before = now && { ...now, km: now.km - km };
+  }
   const medal = await medals.check((before?.km ?? 0) + km);
   if (!read().running) return;
   change({ km });
@@ -203,6 +204,6 @@ export const closeMedal = (): void => change({ medalKm: null });
 export const followAccount = (): (() => void) =>
   account.onChange(async () => {
     before = null;
-    before = sumsOf(await me.refreshMe());
-    if (before) await medals.check(before.km + (read().running ? await currentKm() : 0));
+    const now = sumsOf(await me.refreshMe());
+    if (now) await medals.check(now.km);
   });
