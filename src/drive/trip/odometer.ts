@@ -33,6 +33,8 @@ const isHardlyLater = (ts: number, newestTs: number): boolean =>
   ts > newestTs && ts - newestTs < HARDLY_LATER_MS;
 
 const STANDING_MS = 0.5;
+/** Less exact positions wander about by more than a car drives from one to the next. */
+const VAGUE_M = 20;
 
 /** Now and then positions are off by twice what the phone says. */
 const errorsM = (from: Fix, to: Fix): number => 2 * ((from.acc ?? 0) + (to.acc ?? 0));
@@ -40,13 +42,13 @@ const errorsM = (from: Fix, to: Fix): number => 2 * ((from.acc ?? 0) + (to.acc ?
 /**
  * At a light the positions go on wandering about. While the phone says that it stands, they lead nowhere: the way
  * goes on from where it was. So nothing of it is lost when the phone drives, and says 0 for a speed it does not know.
- * Nor does it know one where masts and Wi-Fi alone tell the position, in a car park or a tunnel.
+ * Vague positions without a speed come from masts and Wi-Fi, in a car park or a tunnel, and leap about as well.
  */
-const isStanding = (from: Fix, to: Fix, apartM: number): boolean =>
-  (to.speed ?? 0) < STANDING_MS && apartM <= errorsM(from, to);
+function isStanding(from: Fix, to: Fix, apartM: number): boolean {
+  const mayStand = to.speed === null ? (to.acc ?? 0) > VAGUE_M : to.speed < STANDING_MS;
+  return mayStand && apartM <= errorsM(from, to);
+}
 
-/** Less exact positions wander about by more than a car drives from one to the next. */
-const VAGUE_M = 20;
 const RECKONED_MAX_MS = 10_000;
 
 /**
