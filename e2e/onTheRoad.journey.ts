@@ -49,6 +49,8 @@ test("a crash is reported by voice, confirmed by another driver, and gone for bo
 });
 
 test("on the road everything stays within reach, and nothing covers the next turn", async () => {
+  // Wherever the car gets to, the finger shall meet no place: its panel would offer no report.
+  for (const path of ["/pois-box", "/nearest-name"]) app.server.faults.set(path, { text: "{}" });
   const page = await app.open({
     drive: "coast",
     speed: "0",
@@ -64,10 +66,9 @@ test("on the road everything stays within reach, and nothing covers the next tur
   };
   await page.evaluate("phone.drive.pace(1)");
   await expect.poll(() => page.evaluate("phone.map.view.getZoom()")).toBeGreaterThan(17);
-  // Where the car has got to by now, there may be a place near by: its panel would offer no report.
-  app.server.faults.set("/nearest-name", { text: "{}" });
   await hold(page, { x: 130, y: 300 });
   await isClear("point-panel");
+  app.server.faults.clear();
   await press(page, "point-report");
   await isClear("report-fan");
   await press(page, "report-pit");
