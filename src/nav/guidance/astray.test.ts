@@ -141,6 +141,25 @@ test("who crawls through a car park has not left the route, who turns round has"
   ]);
 });
 
+test("who has to turn round first hears of the next turn when that is done", async () => {
+  const phone = await startPhone();
+  const rows = carFixes({ through: [spot("bat-park"), spot("mosque-of-boat-timber")] });
+  const there = rows.slice(0, 105);
+  await driveOn(phone, there);
+  const [, lat, lon, , heading] = there.at(-1) as Fix;
+  const to = await headFor(phone, "bat-park", there.at(-1) as Fix);
+  const past = thenFixes(there, rows.slice(105, 110));
+  await driveOn(phone, past);
+  expect(said(phone, /turn/i).map(({ text }) => text)).toEqual(["Make a U-turn"]);
+  const back = carFixes({ through: [{ lat, lon }, to], headingDeg: ((heading ?? 0) + 180) % 360 });
+  await driveOn(phone, thenFixes(past, back.slice(4, 30)));
+  expect(said(phone, /turn/i).map(({ text }) => text)).toEqual([
+    "Make a U-turn",
+    "In 200 meters, Turn right",
+    "Turn right",
+  ]);
+});
+
 test("on a ferry nobody is told again and again of ways on land", async () => {
   const phone = await startPhone();
   const ashore = carFixes({ through: [spot("bat-park"), spot("big-wave-beach")] });

@@ -3,8 +3,9 @@ import { isWithin } from "../../core/elapsed";
 import { record } from "../../core/navlog/record";
 import { type LatLon, metresBetween } from "../../core/position";
 import { getQueueDiagnostics } from "../../drive/voice/voiceQueue";
+import { angleTo } from "../line/locate";
 import { changeProgress, readProgress } from "../progress";
-import { type Following, headingNote, readFollowing } from "../route/following";
+import { type Following, freshHeading, headingNote, readFollowing } from "../route/following";
 import { forgetManDist, setManDist } from "../route/maneuverDistance";
 import { getState, keep } from "../routeState";
 import type { GuideParams } from "./guideParams";
@@ -13,6 +14,8 @@ import { sayManeuver } from "./sayManeuver";
 
 /** A maneuver reached so soon after its plan could not be announced. */
 const JUST_PLANNED_MS = 5000;
+/** Who drives at such an angle to the line has not turned round yet. */
+const AGAINST_DEG = 120;
 
 /** For the journal: turns of which the driver heard nothing. */
 function noteSilent({ idx, distM }: Reached, { maneuvers, sinceMs }: Following, about: object): void {
@@ -38,6 +41,7 @@ export function followTurns(here: LatLon, guide: GuideParams, sinceFixMs: number
       maneuvers,
       turnsAtM,
       hereM: place.atM,
+      isAgainst: angleTo(following.line, place.idx, freshHeading()) > AGAINST_DEG,
       distanceTo: (maneuver) => metresBetween(here, maneuver),
     },
     guide,

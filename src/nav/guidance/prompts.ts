@@ -15,6 +15,8 @@ export interface Approach {
   /** How far each maneuver lies from the start of the line, and the car. */
   turnsAtM: readonly number[];
   hereM: number;
+  /** The car drives against the line, and has yet to turn round. */
+  isAgainst: boolean;
   /** The straight distance from the car to a maneuver. */
   distanceTo(maneuver: Maneuver): number;
 }
@@ -42,7 +44,7 @@ const isWorthSaying = ({ type, mod = "" }: Maneuver): boolean =>
   type !== "arrive" || mod.includes("left") || mod.includes("right");
 
 export function nextPrompt(before: ManeuverProgress, approach: Approach, guide: GuideParams): Prompt {
-  const { maneuvers, turnsAtM, hereM, distanceTo } = approach;
+  const { maneuvers, turnsAtM, hereM, isAgainst, distanceTo } = approach;
   const reached: Reached[] = [];
   let progress = before;
   for (;;) {
@@ -59,7 +61,9 @@ export function nextPrompt(before: ManeuverProgress, approach: Approach, guide: 
       continue;
     }
     // Words about the next turn would be taken for this one.
-    const isTurning = idx > 0 && maneuvers[idx - 1]?.type !== "depart" && hereM < (turnsAtM[idx - 1] ?? 0);
+    const last = maneuvers[idx - 1];
+    const isInUturn = isAgainst && last?.mod?.includes("uturn");
+    const isTurning = isInUturn || (last && last.type !== "depart" && hereM < (turnsAtM[idx - 1] ?? 0));
     const isDue = !isTurning && aheadM > TOO_LATE_M && isWorthSaying(maneuver);
     if (isDue && distM <= guide.MAN_NEAR_M && !near) {
       return { progress: { ...progress, near: true }, reached, distM, say: "near" };

@@ -50,7 +50,7 @@ const SPEED_ERROR = 0.2;
 const START: Place = { idx: 0, t: 0, atM: 0, offM: 0 };
 
 /** The angle between the direction of travel and that of a segment; 0 when either is unknown. */
-function angleTo(line: MeasuredLine, idx: number, heading: number | null): number {
+export function angleTo(line: MeasuredLine, idx: number, heading: number | null): number {
   const [a, b] = [line.points[idx], line.points[idx + 1]];
   if (heading === null || !a || !b) return 0;
   return Math.abs(relAngle(bearingTo(a[0], a[1], b[0], b[1]), heading));
