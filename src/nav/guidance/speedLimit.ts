@@ -1,5 +1,5 @@
 // The speed limit where the car is, and the word to a driver who is well above it.
-import { pickLimitAt } from "../../core/geo";
+import { LIMIT_OFF_M, pickLimitAt } from "../../core/geo";
 import { note } from "../../core/traceLog";
 import type { Vehicle } from "../../drive/vehicle";
 import { sayApp } from "../../drive/voice/voiceQueue";
@@ -15,13 +15,18 @@ let speedingSince = 0;
 
 export const currentLimit = (): number | null => getState().limit;
 
-/** The limit at the point of the line that is nearest to the car. */
-function limitAt({ lat, lon }: Sight): number | null {
+/** The limit at the point of the line that is nearest to the car; between two points of one limit it holds, too. */
+function limitAt(sight: Sight): number | null {
   const { line } = getState();
   const place = readFollowing()?.place;
   if (!place || !line?.limits) return null;
-  const nearest = place.t < 0.5 ? place.idx : place.idx + 1;
-  return pickLimitAt(line.points, line.limits, lat, lon, nearest, nearest);
+  const { points, limits } = line;
+  const { idx, t, offM } = place;
+  const nearest = t < 0.5 ? idx : idx + 1;
+  // A straight road may have no point for kilometres.
+  const holds = limits[idx] === limits[idx + 1] && offM <= LIMIT_OFF_M;
+  const [lat, lon] = (holds && points[nearest]) || [sight.lat, sight.lon];
+  return pickLimitAt(points, limits, lat, lon, nearest, nearest);
 }
 
 export function updateLimit(sight: Sight): void {
