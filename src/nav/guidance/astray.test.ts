@@ -208,6 +208,21 @@ test("a stop in a side road: the way comes back to the junction, and each turn t
   expect(said(phone, /the route|rebuilt/)).toEqual([]);
 });
 
+test("a stop off the road is reached where the way passes it: no later way leads back there", async () => {
+  const phone = await startPhone();
+  const [from, to] = [spot("bat-park"), spot("mosque-of-boat-timber")];
+  const waterfall = { lat: 12.555828, lon: 101.882314, name: "Waterfall" };
+  const rows = carFixes({ through: [from, waterfall, to] });
+  await headFor(phone, "mosque-of-boat-timber", rows[0] as Fix);
+  await phone.previewStop(waterfall, from);
+  await phone.confirmStop();
+  const [passed = 0] = passedAt(rows, [waterfall], 130);
+  await driveOn(phone, rows.slice(0, passed - 10), { everyS: 3 });
+  expect(phone.getState().stop?.name).toBe("Waterfall");
+  await driveOn(phone, rows.slice(passed - 10, passed + 10), { everyS: 3 });
+  expect(phone.getState().stop).toBeNull();
+});
+
 test("a turn in a tunnel is announced if it was near before, and the next one rightly afterwards", async () => {
   const phone = await startPhone();
   const rows = carFixes({ through: [spot("bat-park"), spot("temple-of-floating-lamps")] });

@@ -3,11 +3,12 @@
 import { caught, record } from "../../core/navlog/record";
 import { metresBetween } from "../../core/position";
 import { getVehicle, mainDrivingVehicle, setVehicle, type Vehicle } from "../../drive/vehicle";
+import { nearestOnLine } from "../line/routeGeometry";
 import { findMissingRoad } from "../route/destination";
 import { readFollowing, type Sight, see } from "../route/following";
 import { plan } from "../route/planning";
 import { savePlan, saveProgress } from "../route/storedPlan";
-import { type Destination, emit, getState, keep } from "../routeState";
+import { type Destination, emit, getState, keep, type RouteStop } from "../routeState";
 import { findDeparture } from "./departure";
 import { watchDestination } from "./destProgress";
 import { followTurns } from "./followTurns";
@@ -16,6 +17,9 @@ import { endEpisode, leaveRoute } from "./offRoute";
 import { HEADING_MIN_KMH, weakFix } from "./offRouteDetector";
 import { updateLimit, warnOfSpeeding } from "./speedLimit";
 import { checkAutoSwitch, initAutoSwitchState } from "./walkAutoSwitch";
+
+/** From farther away than this nobody visits a stop. */
+const OFF_ROAD_M = 500;
 
 const autoSwitch = initAutoSwitchState();
 let lastFixAt = 0;
@@ -42,9 +46,19 @@ function measureWay(sight: Sight, dest: Destination): void {
   }
 }
 
-function releaseStop(sight: Sight, { STOP_ARRIVE_M }: GuideParams): void {
+/** One that lies off the road is reached where the way comes nearest to it. */
+function isAtStop(sight: Sight, stop: RouteStop, { STOP_ARRIVE_M }: GuideParams): boolean {
+  const apartM = metresBetween(sight, stop);
+  if (apartM <= STOP_ARRIVE_M) return true;
+  const { line, furthest } = readFollowing() ?? {};
+  if (!line || !furthest || apartM > OFF_ROAD_M) return false;
+  const { atM } = nearestOnLine(line, 0, line.lengthM, stop.lat, stop.lon);
+  return furthest.atM >= atM - STOP_ARRIVE_M;
+}
+
+function releaseStop(sight: Sight, guide: GuideParams): void {
   const { stop } = getState();
-  if (!stop || metresBetween(sight, stop) > STOP_ARRIVE_M) return;
+  if (!stop || !isAtStop(sight, stop, guide)) return;
   keep({ stop: null });
   void savePlan();
 }
