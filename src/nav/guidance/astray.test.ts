@@ -223,6 +223,17 @@ test("a stop off the road is reached where the way passes it: no later way leads
   expect(phone.getState().stop).toBeNull();
 });
 
+test("a place off the road is reached where its road ends", async () => {
+  const phone = await startPhone();
+  const lagoon = { lat: 12.561731, lon: 101.884527, name: "Lagoon" };
+  const rows = carFixes({ through: [spot("bat-park"), lagoon] });
+  const [, lat, lon] = rows[0] as Fix;
+  await phone.setDest(lagoon, { lat, lon }, "search");
+  await driveOn(phone, rows, { everyS: 3 });
+  expect(said(phone, /You have arrived/)).toHaveLength(1);
+  expect(phone.getState().dest).toBeNull();
+});
+
 test("a turn in a tunnel is announced if it was near before, and the next one rightly afterwards", async () => {
   const phone = await startPhone();
   const rows = carFixes({ through: [spot("bat-park"), spot("temple-of-floating-lamps")] });

@@ -1,7 +1,7 @@
 // Tells how far it still is, that it is close, and that the driver is there.
 import { lang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
-import { metresBetween } from "../../core/position";
+import { type LatLon, metresBetween } from "../../core/position";
 import { trimAdminTail } from "../../drive/guide/placeNames";
 import { readableName } from "../../drive/guide/readable";
 import { sayApp } from "../../drive/voice/voiceQueue";
@@ -19,6 +19,8 @@ import type { GuideParams } from "./guideParams";
 /** Who stands so long close by has arrived. */
 const STANDS_MS = 12_000;
 const AD_DELAY_MS = 6000;
+/** A beach or a waterfall lies at most so far from the end of its road. */
+const WALK_M = 1000;
 
 const tenths = (value: number): number => Math.round(value * 10) / 10;
 
@@ -61,12 +63,19 @@ function tellDistance(leftKm: number, byRoad: boolean): void {
   );
 }
 
+/** Where one arrives: at the place, or at the end of the road when nobody could drive near it. */
+function arrivalAt(dest: Destination, { DEST_STOP_M }: GuideParams): LatLon {
+  const [lat, lon] = getState().line?.points.at(-1) ?? [dest.lat, dest.lon];
+  const walkM = metresBetween(dest, { lat, lon });
+  return walkM > DEST_STOP_M && walkM <= WALK_M ? { lat, lon } : dest;
+}
+
 export function watchDestination(dest: Destination, sight: Sight, guide: GuideParams): void {
   const { remainKm, remainRoad } = getState();
   const { arrived, almost, stopAt } = readProgress();
   if (arrived || remainKm === null) return;
   const now = evalDestProgress({
-    dm: metresBetween(sight, dest),
+    dm: metresBetween(sight, arrivalAt(dest, guide)),
     roadM: remainKm * 1000,
     hasRoad: remainRoad,
     speedKmh: sight.speedKmh,
