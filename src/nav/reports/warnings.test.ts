@@ -92,6 +92,19 @@ test("who reports what is right here is not warned of it", async () => {
   expect(phone.warnings().filter((text) => text.startsWith("Pothole"))).toEqual([]);
 });
 
+test("at a red light, what lies in another street is not ahead", async () => {
+  const [t, lat, lon, , heading] = rows[150] as Fix;
+  const aside = (((heading ?? 0) + 75) * Math.PI) / 180;
+  const inSideStreet = {
+    lat: lat + (400 * Math.cos(aside)) / 111_195,
+    lon: lon + (400 * Math.sin(aside)) / (111_195 * Math.cos((lat * Math.PI) / 180)),
+  };
+  const phone = await phoneWith([["camera", inSideStreet]], "all");
+  const standing = Array.from({ length: 30 }, (_, s): Fix => [t + s * 1000, lat, lon, 0, null, 5]);
+  await driveOn(phone.context, [...rows.slice(140, 150), ...standing]);
+  expect(phone.warnings().filter((text) => text.startsWith("Speed camera"))).toEqual([]);
+});
+
 test.each([
   ["over", 0, 0],
   ["over", 40, 1],

@@ -1,7 +1,7 @@
 // Warns of what lies ahead: once a trip, from as far as its kind deserves.
 import { alongCross, bearingTo } from "../../core/geo";
 import { currentTrip } from "../../core/navlog/record";
-import { metresBetween } from "../../core/position";
+import { type LatLon, metresBetween } from "../../core/position";
 import { beat } from "../../core/traceLog";
 import type { WarningQuery } from "../../drive/trip/receivers";
 import { isMuted, sayApp } from "../../drive/voice/voiceQueue";
@@ -44,6 +44,8 @@ const TOGETHER_M = 60;
 /** Who is this near sees it, or has just reported it. */
 const HERE_M = 25;
 const CAM_OVER_KMH = 5;
+/** A car that went no farther still faces the way it drove. */
+const STANDS_M = 50;
 
 /** What was warned of or has been passed on this trip. */
 let said = new Set<string>();
@@ -51,6 +53,16 @@ let saidOn = "";
 
 export function forgetSaid(): void {
   said = new Set();
+}
+
+/** The last direction of travel, and where that was. */
+let faced: { heading: number; at: LatLon } | null = null;
+
+/** Where the car is heading: at a red light the phone cannot tell, and all that lies around would count as ahead. */
+function facing({ lat, lon, heading }: WarningQuery): number | null {
+  const at = { lat, lon };
+  if (heading !== null) faced = { heading, at };
+  return faced && metresBetween(faced.at, at) <= STANDS_M ? faced.heading : null;
 }
 
 const keyOf = ({ id, kind, lat, lon }: RoadReport): string =>
@@ -104,8 +116,9 @@ function aheadOnLine(
 }
 
 /** Checks every report around against the newest position. */
-export async function evalAnnounce(query: WarningQuery): Promise<void> {
-  const { speedKmh, limitKmh, phoneVoice, suppressCamera } = query;
+export async function evalAnnounce(asked: WarningQuery): Promise<void> {
+  const { speedKmh, limitKmh, phoneVoice, suppressCamera } = asked;
+  const query = { ...asked, heading: facing(asked) };
   const trip = currentTrip();
   if (trip !== saidOn) {
     forgetSaid();
