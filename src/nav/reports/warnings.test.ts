@@ -13,7 +13,7 @@ const [, startLat, startLon] = rows[0] as Fix;
 
 /** A phone that warns; the reports are those that its driver made before. */
 async function phoneWith(
-  reports: readonly [kind: "pit" | "camera", at: { lat: number; lon: number }][],
+  reports: readonly (readonly [kind: "pit" | "camera", at: { lat: number; lon: number }])[],
   camMode = "over",
 ) {
   const phone = await startPhone();
@@ -90,6 +90,13 @@ test("who reports what is right here is not warned of it", async () => {
   const standing = Array.from({ length: 20 }, (_, s): Fix => [s * 1000, startLat, startLon, 0, null, 5]);
   await driveOn(phone.context, scattered(standing, 8));
   expect(phone.warnings().filter((text) => text.startsWith("Pothole"))).toEqual([]);
+});
+
+test("a bad stretch of half a kilometre deserves one word", async () => {
+  const potholes = [0, 4, 8, 12, 16, 20, 24].map((s) => ["pit", carAt(150 + s)] as const);
+  const phone = await phoneWith(potholes);
+  await driveOn(phone.context, rows.slice(100, 200));
+  expect(phone.warnings().filter((text) => text.startsWith("Pothole"))).toHaveLength(1);
 });
 
 test("at a red light, what lies in another street is not ahead", async () => {

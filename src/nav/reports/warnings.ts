@@ -40,7 +40,7 @@ const ON_LINE_M = 60;
 const OFF_ROUTE_M = 150;
 /** A hairpin road passes near a report long before it comes to it: so far ahead its nearest place is looked for. */
 const WINDS_M = 4000;
-const TOGETHER_M = 60;
+const TOGETHER_M = 100;
 /** Who is this near sees it, or has just reported it. */
 const HERE_M = 25;
 const CAM_OVER_KMH = 5;
@@ -49,10 +49,13 @@ const STANDS_M = 50;
 
 /** What was warned of or has been passed on this trip. */
 let said = new Set<string>();
+/** Of these the driver knows. */
+let told: RoadReport[] = [];
 let saidOn = "";
 
 export function forgetSaid(): void {
   said = new Set();
+  told = [];
 }
 
 /** The last direction of travel, and where that was. */
@@ -68,9 +71,9 @@ function facing({ lat, lon, heading }: WarningQuery): number | null {
 const keyOf = ({ id, kind, lat, lon }: RoadReport): string =>
   id === undefined ? `${kind}:${lat.toFixed(4)},${lon.toFixed(4)}` : String(id);
 
-/** The booths of one toll station, or the potholes of one bad stretch, deserve one word. */
-const standTogether = (a: RoadReport, b: RoadReport): boolean =>
-  a.kind === b.kind && metresBetween(a, b) <= TOGETHER_M;
+/** The booths of one toll station, or the potholes of one bad stretch however long, deserve one word. */
+const goesWithTold = (report: RoadReport): boolean =>
+  told.some((one) => one.kind === report.kind && metresBetween(one, report) <= TOGETHER_M);
 
 /** The distance in steps of half a kilometre, or of a hundred metres. */
 function distanceWord(distM: number): string {
@@ -149,7 +152,7 @@ export async function evalAnnounce(asked: WarningQuery): Promise<void> {
     }
     said.add(key);
     if (isCamera && mode === "off") continue;
-    warn(kind, aheadM, phoneVoice);
-    for (const other of items) if (standTogether(report, other)) said.add(keyOf(other));
+    if (!goesWithTold(report)) warn(kind, aheadM, phoneVoice);
+    told.push(report);
   }
 }
