@@ -21,6 +21,8 @@ emptyPhone();
 test.each([
   ["ru", "ru-RU", "тут большая пробка впереди", "jam"],
   ["ru", "ru-RU", "осторожно авария", "accident"],
+  ["ru", "ru-RU", "прямо впереди авария", "accident"],
+  ["ru", "ru-RU", "яма прямо на дороге", "pit"],
   ["en", "en-US", "there is a camera here", "camera"],
   ["en", "en-US", "the road is flooded", "water"],
   ["th", "th-TH", "ข้างหน้า รถติด มาก", "jam"],
