@@ -1,5 +1,5 @@
 // The speed limit where the car is, and the word to a driver who is well above it.
-import { LIMIT_OFF_M, pickLimitAt } from "../../core/geo";
+import { pickLimitAt } from "../../core/geo";
 import { note } from "../../core/traceLog";
 import type { Vehicle } from "../../drive/vehicle";
 import { sayApp } from "../../drive/voice/voiceQueue";
@@ -11,6 +11,9 @@ import { getSpdWarn } from "../warningChoices";
 import { speedAlertsApply } from "./guideParams";
 import { watchSpeed } from "./speeding";
 
+/** Farther beside the line the car drives on another road: it went past a turn into a narrow street, perhaps. */
+const ON_LINE_M = 60;
+
 let speedingSince = 0;
 
 export const currentLimit = (): number | null => getState().limit;
@@ -19,12 +22,12 @@ export const currentLimit = (): number | null => getState().limit;
 function limitAt(sight: Sight): number | null {
   const { line } = getState();
   const place = readFollowing()?.place;
-  if (!place || !line?.limits) return null;
+  if (!place || !line?.limits || place.offM > Math.max(ON_LINE_M, sight.accM ?? 0)) return null;
   const { points, limits } = line;
-  const { idx, t, offM } = place;
+  const { idx, t } = place;
   const nearest = t < 0.5 ? idx : idx + 1;
   // A straight road may have no point for kilometres.
-  const holds = limits[idx] === limits[idx + 1] && offM <= LIMIT_OFF_M;
+  const holds = limits[idx] === limits[idx + 1];
   const [lat, lon] = (holds && points[nearest]) || [sight.lat, sight.lon];
   return pickLimitAt(points, limits, lat, lon, nearest, nearest);
 }

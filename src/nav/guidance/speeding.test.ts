@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { fakeServer } from "../../core/testing/fakeServer";
-import { driveOn, type Fix, startPhone } from "../testing/simulation";
+import { carFixes, driveOn, type Fix, spot, startPhone } from "../testing/simulation";
 import { watchSpeed } from "./speeding";
 
 afterEach(() => {
@@ -48,4 +48,13 @@ test("a straight road without a point for a kilometre has one limit, and one war
   );
   expect([...limits]).toEqual([80]);
   expect(phone.heard().filter(({ text }) => text.startsWith("Speeding"))).toHaveLength(2);
+});
+
+test("who drives past the turn into a slow street hears nothing of its limit", async () => {
+  const phone = await startPhone();
+  const from = spot("car_service-pueng-auto-electric");
+  await phone.setDest(spot("market-muk-thale-market"), from);
+  const rows = carFixes({ through: [from, spot("money-rattana-people-s-bank-atm")] });
+  await driveOn(phone, rows.slice(0, 160), { everyS: 3 });
+  expect(phone.heard().filter(({ text }) => text.startsWith("Speeding"))).toEqual([]);
 });
