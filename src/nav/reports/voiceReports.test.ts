@@ -36,6 +36,19 @@ test.each([
   expect([voice.isRunning(), phone.isListening()]).toEqual([false, false]);
 });
 
+test("the phone's own warning is no report", async () => {
+  const { start, phone, told } = await newPhone();
+  const { say } = await import("../../drive/voice/voiceQueue");
+  await start();
+  say("Speed camera ahead, In 300 meters");
+  await vi.advanceTimersByTimeAsync(500);
+  phone.hear("speed camera ahead");
+  expect(told).toEqual([]);
+  await vi.advanceTimersByTimeAsync(10_000);
+  phone.hear("there is a camera");
+  expect(told).toEqual(["camera"]);
+});
+
 test("what is not understood may be said again, and after a long silence nobody listens", async () => {
   const { start, phone, voice, told, phoneLog } = await newPhone();
   await start();

@@ -1,6 +1,8 @@
 // Listens for a report while the driver has the choice of kinds open: the first kind that is recognised ends it.
+import { isWithin } from "../../core/elapsed";
 import { caught, record } from "../../core/navlog/record";
 import { note } from "../../core/traceLog";
+import { getQueueDiagnostics } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { recogniser } from "../../platform/recogniser";
 import type { ReportKind } from "./reportKinds";
@@ -19,6 +21,8 @@ const MESSAGES: Readonly<Record<string, string>> = {
   network: "rep_voice_net",
   "audio-capture": "rep_voice_why_nomic",
 };
+/** So long after its last word the phone may still be understanding it. */
+const ECHO_MS = 3000;
 /** They only mean that nobody has said anything. */
 const SILENCE: ReadonlySet<string> = new Set(["no-speech", "aborted"]);
 
@@ -51,8 +55,18 @@ export function stop(): void {
   }
 }
 
+let echo: { kind: ReportKind | null; atMs: number } = { kind: null, atMs: 0 };
+
+/** Whether the phone hears itself: it goes on warning and guiding while it listens. */
+function isEcho(kind: ReportKind): boolean {
+  const own = matchKind(getQueueDiagnostics().speakingText);
+  if (own) echo = { kind: own, atMs: Date.now() };
+  return kind === echo.kind && isWithin(ECHO_MS, echo.atMs);
+}
+
 function understand(its: Listening, text: string, isFinal: boolean): void {
   const kind = matchKind(text);
+  if (kind && isEcho(kind)) return;
   if (kind) {
     note(`метка голосом: ${kind}`);
     tell(its, "match", { kind });
