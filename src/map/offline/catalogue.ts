@@ -21,11 +21,12 @@ export async function areas(
   country = "TH",
   force = false,
 ): Promise<readonly OfflineArea[] | null> {
-  const its = known?.country === country ? known : null;
+  const ofCountry = () => (known?.country === country ? known : null);
+  const its = ofCountry();
   if (!force && its?.lang === lang && isWithin(FRESH_MS, its.atMs)) return its.areas;
   const reply = await offlineAreas(lang, country);
-  // Names in another language are better than none.
-  if (!reply?.ok || !reply.areas) return its?.areas ?? null;
+  // Names in another language are better than none. A later question may have been answered first.
+  if (!reply?.ok || !reply.areas) return ofCountry()?.areas ?? null;
   known = { atMs: Date.now(), lang, country, areas: reply.areas };
   return reply.areas;
 }

@@ -151,3 +151,15 @@ test("large downloads and those off Wi-Fi ask first", async () => {
   const sizes = [0, 1, Number.NaN, 2 ** 30 - 1, 2 ** 30, 1.5 * 2 ** 30];
   expect(sizes.map(its.mb)).toEqual(["1 МБ", "1 МБ", "1 МБ", "1024 МБ", "1,0 ГБ", "1,5 ГБ"]);
 });
+
+test("a list of areas that came meanwhile outlasts the failure of an earlier question", async () => {
+  const { areas } = await import("./catalogue");
+  let answer: Answer = "silent";
+  fakeServer(() => answer);
+  const early = areas("en");
+  await vi.advanceTimersByTimeAsync(1000);
+  answer = { json: { ok: true, areas: [hills] } };
+  expect(await areas("en")).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(await early).toHaveLength(1);
+});
