@@ -60,3 +60,12 @@ test("without the server's cards the app greets with its own, and a half wrong l
   await other.getByText("Fine").waitFor();
   await other.getByTestId("trip-toggle").waitFor();
 });
+
+test("on a small phone that writes large, nothing covers the reason why the app asks for the location", async () => {
+  app.server.faults.set("/svc/stories", { text: '{"items":[]}' });
+  const small = { viewport: { width: 360, height: 640 } };
+  const page = await app.open({ welcome: "", locale: "ru_RU", fontScale: "1.6" }, undefined, small);
+  const reason = await page.getByText("Без неё рассказывать не о чем").boundingBox();
+  const button = await page.getByTestId("geo-allow").boundingBox();
+  expect((reason?.y ?? 0) + (reason?.height ?? 0)).toBeLessThan(button?.y ?? 0);
+});

@@ -41,7 +41,7 @@ export function Poster({ card, img, isShown, player, bars }: PosterProps) {
           <Fade style={styles.above} />
           <Fade style={styles.below} />
           {heading ? (
-            <Txt size={FS.xxl} weight="800" color="#ffffff" center role="heading" numberOfLines={4}>
+            <Txt fixed size={FS.xxl} weight="800" color="#ffffff" center role="heading" numberOfLines={4}>
               {heading}
             </Txt>
           ) : null}

@@ -16,7 +16,7 @@ interface TxtProps extends Pick<TextProps, "role" | "aria-label" | "aria-live" |
   numberOfLines?: number;
   /** One line that is written smaller, down to this share of its size, before it is cut off. */
   fit?: number;
-  /** Keeps its size however large the phone writes texts: in a picture, on a small badge. */
+  /** Keeps its size however large the phone writes texts: in a picture, on a small badge, or where it is large anyhow. */
   fixed?: boolean;
   style?: StyleProp<TextStyle>;
   testID?: string;
