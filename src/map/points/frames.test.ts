@@ -107,6 +107,15 @@ test("an answer for other categories than wanted is not shown", async () => {
   expect(framePois.read().map(({ id }) => id)).toEqual(["fuel"]);
 });
 
+test("points go at once when their last category is switched off, also where the map stands", async () => {
+  const { framePois } = await open();
+  expect(framePois.read()).toHaveLength(1);
+  const { changeSwitches } = await import("../../drive/categories");
+  await changeSwitches(() => ({ coffee: { v: true, n: true, m: false } }));
+  await vi.advanceTimersByTimeAsync(400);
+  expect(framePois.read()).toEqual([]);
+});
+
 test("names that come late do not stay for the map in another language", async () => {
   const { start, show, asked } = await open();
   const release = hold("/geo-labels");

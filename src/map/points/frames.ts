@@ -85,8 +85,8 @@ export function start(): () => void {
   };
   const ends = [
     categories.onChange(() => void reloadCats()),
-    wanted.onChange((next) => {
-      if (next.cats.length) void refreshHere();
+    wanted.onChange(() => {
+      void refreshHere();
       if (region) void loadGeoLabels(region.bounds, region.zoom);
     }),
     onInvalidate(() => region && void loadPoiFrame(region.bounds, region.zoom, true)),
