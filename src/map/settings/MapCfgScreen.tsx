@@ -50,7 +50,7 @@ export function MapCfgScreen(daynight: DayNightCardProps) {
           icon="arrow-down"
           title={t("off_title")}
           note={t("off_hint")}
-          noteLines={3}
+          noteLines={6}
           onPress={() => open("offline")}
           last
           testID="open-offline"
