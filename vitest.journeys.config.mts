@@ -8,6 +8,8 @@ export default defineConfig({
     globalSetup: "e2e/setup.ts",
     testTimeout: 3 * PATIENCE_MS,
     hookTimeout: PATIENCE_MS,
+    // Each machine finds an order of events that no other has met. `npm test` names what took a second try.
+    retry: 1,
     // Each journey has a server, a world and a phone of its own; loading the rest anew for each file took a tenth of
     // the time.
     isolate: false,

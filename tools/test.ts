@@ -43,17 +43,28 @@ async function check(name: string, command: string, env?: Record<string, string>
   return good;
 }
 
+interface Report {
+  numPassedTests: number;
+  numFailedTests: number;
+  testResults: { assertionResults: { status: string; title: string; failureMessages: string[] }[] }[];
+}
+
 /** Counts single tests; a run that ends without a report counts as one failure. */
 async function tests(name: string, command: string, env: Record<string, string> = {}): Promise<void> {
   const report = join(scratch, `${name.replace(" ", "-")}.json`);
   const good = await run(name, `${command} --reporter=default --reporter=json --outputFile=${report}`, env);
   try {
-    const counts = JSON.parse(readFileSync(report, "utf8")) as {
-      numPassedTests: number;
-      numFailedTests: number;
-    };
-    passed += counts.numPassedTests;
-    failed += counts.numFailedTests || (good ? 0 : 1);
+    const { numPassedTests, numFailedTests, testResults } = JSON.parse(
+      readFileSync(report, "utf8"),
+    ) as Report;
+    passed += numPassedTests;
+    failed += numFailedTests || (good ? 0 : 1);
+    for (const { status, title, failureMessages } of testResults.flatMap((file) => file.assertionResults)) {
+      if (status !== "passed" || failureMessages.length === 0) continue;
+      console.log(
+        `  At the second try only, so something is still to be mended: ${title}\n${failureMessages[0]}`,
+      );
+    }
   } catch {
     failed += 1;
   }
