@@ -7,6 +7,9 @@ import type { FileEntry, Files } from "./files.types";
 // bytes, in the browser's cache storage, and its value then holds the size in place of the text.
 const PREFIX = "file:";
 const CHANGED = "changed:";
+/** What was appended lately lies apart: a line more must not write a day's log anew. */
+const TAIL = "tail:";
+const TAIL_CHARS = 16_000;
 const CACHE = "files";
 /** Leaves the key-value store its share of the browser's 5 million characters. */
 const DISK_CHARS = 3_000_000;
@@ -21,7 +24,11 @@ const DOWNLOADED = "\u0000downloaded ";
 
 const cacheUrl = (path: string): string => `/files/${encodeURIComponent(path)}`;
 
-const stored = (path: string): string | null => webStorage().getItem(PREFIX + path);
+const tailOf = (path: string): string => webStorage().getItem(TAIL + path) ?? "";
+function stored(path: string): string | null {
+  const text = webStorage().getItem(PREFIX + path);
+  return text === null ? null : text + tailOf(path);
+}
 const changedMs = (path: string): number => Number(webStorage().getItem(CHANGED + path));
 const usedChars = (): number =>
   storedUnder(PREFIX).reduce((sum, path) => sum + (stored(path)?.length ?? 0), 0);
@@ -37,11 +44,27 @@ function take(chars: number): boolean {
   return true;
 }
 
+function grow(path: string, chars: number): void {
+  if (fileControls.full || !take(chars)) throw new Error(`No space for ${path}`);
+}
+
 function write(path: string, text: string, atMs = Date.now()): void {
-  const grown = text.length - (stored(path)?.length ?? 0);
-  if (fileControls.full || !take(grown)) throw new Error(`No space for ${path}`);
+  grow(path, text.length - (stored(path)?.length ?? 0));
   webStorage().setItem(PREFIX + path, text);
+  webStorage().removeItem(TAIL + path);
   webStorage().setItem(CHANGED + path, `${atMs}`);
+}
+
+function append(path: string, text: string): void {
+  const tail = tailOf(path) + text;
+  const isNew = webStorage().getItem(CHANGED + path) === null;
+  if (isNew || tail.length > TAIL_CHARS) {
+    write(path, (stored(path) ?? "") + text);
+    return;
+  }
+  grow(path, text.length);
+  webStorage().setItem(TAIL + path, tail);
+  webStorage().setItem(CHANGED + path, `${Date.now()}`);
 }
 
 function read(path: string): string {
@@ -52,6 +75,7 @@ function read(path: string): string {
 
 function remove(path: string): void {
   webStorage().removeItem(PREFIX + path);
+  webStorage().removeItem(TAIL + path);
   webStorage().removeItem(CHANGED + path);
 }
 
@@ -93,7 +117,7 @@ export const files: Files = {
   info: entryOf,
   readText: read,
   writeText: (path, text) => write(path, text),
-  appendText: (path, text) => write(path, (stored(path) ?? "") + text),
+  appendText: append,
   rename(path, newPath) {
     write(newPath, read(path), changedMs(path));
     remove(path);

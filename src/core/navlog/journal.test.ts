@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { webStorage } from "../../platform/browser/webStorage";
+import { files } from "../../platform/files";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { type Answer, fakeServer } from "../testing/fakeServer";
 import type { NavlogEvent } from "./queue";
@@ -32,8 +32,8 @@ const kinds = (events: readonly NavlogEvent[]): string[] => events.map(({ kind }
 
 /** Everything that was ever written, as a person reads it off the device. */
 function journal(): NavlogEvent[] {
-  const file = webStorage().getItem("file:file:///document/navlog/d_2024-03-05.jsonl") ?? "";
-  return file
+  const path = "file:///document/navlog/d_2024-03-05.jsonl";
+  return (files.info(path) ? files.readText(path) : "")
     .split("\n")
     .slice(0, -1)
     .map((line) => JSON.parse(line));
