@@ -56,7 +56,10 @@ test.each([
   expect(await kept()).toEqual({ people: "abcdef", bytes: 6000, trace: "fedcba", cards: "abcdef" });
 });
 
-test("whoever is signed in stays so while the phone's protected storage is busy at the start", async () => {
+test.each([
+  ["refuses", () => Promise.reject(new Error("busy"))],
+  ["is silent", (busyMs: number) => new Promise<void>((resolve) => setTimeout(resolve, busyMs))],
+])("whoever is signed in stays so while the protected storage %s at the start", async (_, busy) => {
   const first = await run();
   await first.storage.set("qv_ticket", "T1");
   const asked = fakeServer();
@@ -67,14 +70,17 @@ test("whoever is signed in stays so while the phone's protected storage is busy 
     vi.resetModules();
     const phone = await import("../platform/protectedKey.web");
     const freeAt = Date.now() + busyMs;
-    phone.protectedKey.read = () => (Date.now() < freeAt ? Promise.reject(new Error("busy")) : read());
+    phone.protectedKey.read = async () => {
+      if (Date.now() < freeAt) await busy(freeAt - Date.now());
+      return read();
+    };
     const { startUp } = await import("./root/startUp");
     const { call } = await import("../core/server");
     const { AnyRecord } = await import("../core/checked");
     asked.length = 0;
     const started = startUp();
     const sent = call(AnyRecord, { path: "/svc/first", fields: {} });
-    await seconds(5);
+    await seconds(6);
     await Promise.all([started, sent]);
     await seconds(busyMs / 1000 + 30);
     await call(AnyRecord, { path: "/svc/later", fields: {} });
@@ -84,6 +90,6 @@ test("whoever is signed in stays so while the phone's protected storage is busy 
     return tickets.join(" ");
   };
   expect(await startWhenBusyFor(3000)).toBe("T1 T1 T1");
-  // Nobody waits longer than 5 s; what comes after the answer has the ticket.
+  // Nobody waits much longer than 5 s; what comes after the answer has the ticket.
   expect(await startWhenBusyFor(20_000)).toBe("  T1");
 });

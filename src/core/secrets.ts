@@ -13,17 +13,25 @@ const SECRET = keysWith("secret");
 const MARK = "enc1:";
 const NONCE_BYTES = 24;
 
-let key: Promise<Uint8Array> | undefined;
+/** Some phones take long to open their protected storage. Whoever waited that long goes on, and asks again. */
+const PATIENCE_MS = 1000;
 
-async function theKey(): Promise<Uint8Array> {
-  key ??= protectedKey.read();
-  try {
-    return await key;
-  } catch (error) {
+let key: { read: Promise<Uint8Array>; tooLong: Promise<never> } | undefined;
+
+function theKey(): Promise<Uint8Array> {
+  if (!key) {
+    const read = protectedKey.read();
+    const tooLong = new Promise<never>((_, reject) => {
+      setTimeout(() => reject(new Error("The protected storage does not answer")), PATIENCE_MS);
+    });
+    tooLong.catch(() => {});
     // The phone's protected storage may answer the next time.
-    key = undefined;
-    throw error;
+    read.catch(() => {
+      key = undefined;
+    });
+    key = { read, tooLong };
   }
+  return Promise.race([key.read, key.tooLong]);
 }
 
 async function seal(text: string): Promise<string> {
