@@ -40,8 +40,8 @@ function bringIn(text: string | null, change: Change): string | null {
 export function createKeptText(store: KeyValue, key: string, isShared: boolean): KeptText {
   let value: string | null | undefined;
   let isSure = false;
-  /** What the store held when it last answered. */
-  let inStore: string | null = null;
+  /** What the store held when it last answered; undefined before its first answer. */
+  let inStore: string | null | undefined;
   /** How often this context replaced the value: a read that was overtaken by that is stale. */
   let replaced = 0;
   let changing = 0;
@@ -137,7 +137,7 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
         const before = inStore;
         if (await write(text)) taken();
         // Later on it must not replace what the other context wrote meanwhile.
-        else hold([(old) => (!isShared || old === before ? text : old)]);
+        else hold([(old) => (!isShared || before === undefined || old === before ? text : old)]);
       });
     },
   };

@@ -90,7 +90,10 @@ test("what the store did not take is brought in later, but never over what the o
   const task = await context();
   for (const { storage } of [ui, task]) await storage.set("qv_trip_km", "5");
   await ui.storage.set("qv_theme", "dark");
+  // Nobody has read it yet in this run.
+  webStorage().setItem("kv:qv_vehicle", "car");
   ui.broken.write = true;
+  await ui.storage.set("qv_vehicle", "moto");
   await ui.storage.set("qv_trip_km", "5.5");
   await ui.storage.set("qv_trip_km", "6");
   await ui.storage.remove("qv_theme");
@@ -100,8 +103,8 @@ test("what the store did not take is brought in later, but never over what the o
   ui.broken.write = false;
   await vi.advanceTimersByTimeAsync(60_000);
   const { storage } = await context();
-  const keys = ["qv_trip_km", "qv_theme", "qv_mode"];
-  expect(await Promise.all(keys.map(storage.get))).toEqual(["7", null, "companion"]);
+  const keys = ["qv_trip_km", "qv_theme", "qv_mode", "qv_vehicle"];
+  expect(await Promise.all(keys.map(storage.get))).toEqual(["7", null, "companion", "moto"]);
   expect(await ui.storage.get("qv_trip_km")).toBe("7");
 });
 
