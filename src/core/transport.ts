@@ -133,7 +133,8 @@ export async function get(
 export async function send(path: string, init: Sending, timeoutMs = SEND_TIMEOUT_MS): Promise<object> {
   const { ok, status, json } = await exchange(path, init, timeoutMs, true);
   if (!status) return { error: "net" };
-  if (json === undefined) caught("placeApi.send.parseJson")(new Error(`${path}: no JSON`));
+  // What follows the path may say where a photo was taken.
+  if (json === undefined) caught("placeApi.send.parseJson")(new Error(`${path.split("?", 1)[0]}: no JSON`));
   const httpError = `http_${status}`;
   if (typeof json !== "object" || json === null) return { error: ok ? "bad_json" : httpError };
   return ok || namesReason(json) ? json : Object.assign(json, { error: httpError });

@@ -1,4 +1,6 @@
 import { expect, test } from "vitest";
+import { queue } from "../core/navlog/queue";
+import { flush } from "../core/navlog/record";
 import * as storage from "../core/storage";
 import { type Answer, fakeServer } from "../core/testing/fakeServer";
 import { ensurePlace, favoriteDelete, nearCat, photoUp, photoUrl, placesCat, poiAdd } from "./api";
@@ -53,6 +55,11 @@ test("a photo goes up with what the camera knew, under the identity's headers", 
     headers: { "content-type": "image/jpeg", "x-qv-dev": storage.peek("qv_did"), "x-qv-ticket": "t1" },
     body: jpeg,
   });
+
+  fakeServer(() => ({ status: 413, text: "<html>" }));
+  await photoUp("pl1", jpeg, 800, 600, exif);
+  flush();
+  expect(queue.read().at(-1)?.p["msg"]).toBe("/svc/photo-up: no JSON");
 });
 
 test.each<[string, Answer, unknown]>([
