@@ -71,6 +71,24 @@ test("in a tunnel the last position grows old, and a phone may tell it again", a
   expect(watched.slice(-2)).toEqual(watched.slice(-4, -2));
 });
 
+test("a phone whose clock is set back goes on finding itself", async () => {
+  const bootMs = performance.now();
+  vi.doMock("./browser/clock", async (original) => ({
+    ...(await original<object>()),
+    satelliteMs: () => START_MS + performance.now() - bootMs,
+  }));
+  const { location, drive } = await context();
+  vi.doUnmock("./browser/clock");
+  await location.foreground.request();
+  const watched: Position[] = [];
+  await location.watch({ accuracy: "high", intervalMs: 3000 }, (position) => watched.push(position));
+  await drive.play(north(60));
+  await vi.advanceTimersByTimeAsync(6000);
+  vi.setSystemTime(START_MS - 3_600_000);
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(seconds(watched)).toEqual([3, 6, 9, 12]);
+});
+
 test("in the background only the task is told, several positions at once, also in a new context", async () => {
   const first = await context();
   const deliveries: Delivery[] = [];

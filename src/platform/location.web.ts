@@ -63,7 +63,8 @@ function tell(subscriber: Subscriber, positions: readonly Position[]): void {
 }
 
 function isDue({ told, intervalMs, sinceMs, isWatch }: Subscriber, { atMs }: Position): boolean {
-  if (Date.now() - sinceMs < FIRST_FIX_MS || (isWatch && appState.current() !== "active")) return false;
+  if (positionClockMs() - sinceMs < FIRST_FIX_MS || (isWatch && appState.current() !== "active"))
+    return false;
   const last = told.at(-1);
   // A position that is told twice in a recording is told twice here.
   return !last || atMs <= last.atMs || atMs - last.atMs >= intervalMs - TIMER_MS;
@@ -89,7 +90,7 @@ connectReceiver({
 });
 
 function subscribe(subscriber: Omit<Subscriber, "sinceMs" | "told">): () => void {
-  const its: Subscriber = { ...subscriber, sinceMs: Date.now(), told: [] };
+  const its: Subscriber = { ...subscriber, sinceMs: positionClockMs(), told: [] };
   subscribers.add(its);
   return () => subscribers.delete(its);
 }
