@@ -12,7 +12,8 @@ export function append(lines: string): void {
     files.ensureDir(NAVLOG_DIR);
     files.appendText(`${NAVLOG_DIR}${PREFIX}${localDay()}.jsonl`, lines);
   } catch {
-    // A full disk: the events still go into the upload queue.
+    // A full disk: the events still go into the upload queue, and this log may be what fills it.
+    gc();
   }
 }
 

@@ -323,3 +323,14 @@ test("old day files go, and the oldest while all together are too large", async 
   const names = removed.mock.calls.map(([path]) => path.slice(path.lastIndexOf("/") + 1));
   expect(names).toEqual(["d_1", "d_2"]);
 });
+
+test("a log that has filled the disk makes room for what the server still lacks", async () => {
+  const { record, flushNow, files } = await context();
+  files.writeText("file:///document/navlog/d_2024-03-05.jsonl", ".".repeat(2_999_990));
+  record("last");
+  flushNow();
+  expect(kinds((await context()).queue.read())).toEqual(["last"]);
+  record("next");
+  flushNow();
+  expect(kinds(journal())).toEqual(["next"]);
+});
