@@ -49,6 +49,45 @@ const stayInBackground = (config: ExpoConfig): ExpoConfig =>
     return project;
   });
 
+/**
+ * Screens that come back have the link or the shared text again that once opened them: it must not open the same
+ * twice. And what another app hands over before the program has begun anew reaches nobody: it has to wait.
+ */
+const openOnce = (config: ExpoConfig): ExpoConfig =>
+  withMainActivity(config, (project) => {
+    const { modResults } = project;
+    // The project may be there already.
+    if (modResults.contents.includes("wasInFront")) return project;
+    const [start, creation] = ["class MainActivity : ReactActivity() {\n", "    super.onCreate(null)\n"];
+    if (![start, creation].every((line) => modResults.contents.includes(line)))
+      throw new Error("The activity's template has changed");
+    modResults.contents = modResults.contents
+      .replace(
+        creation,
+        `    val isBack = intent.flags and android.content.Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY != 0
+    if (savedInstanceState != null || isBack) intent = android.content.Intent(android.content.Intent.ACTION_MAIN)
+${creation}`,
+      )
+      .replace(
+        start,
+        `${start}  private var wasInFront = false
+
+  override fun onResume() {
+    super.onResume()
+    wasInFront = true
+  }
+
+  override fun onNewIntent(intent: android.content.Intent) {
+    if (wasInFront || (intent.data == null && intent.type == null)) return super.onNewIntent(intent)
+    setIntent(intent)
+    expo.modules.shareintent.ExpoShareIntentSingleton.intent = intent
+  }
+
+`,
+      );
+    return project;
+  });
+
 /** By itself the store of the app's records is full at 6 MB, which two long routes take. */
 const keepMoreRecords = (config: ExpoConfig): ExpoConfig =>
   withGradleProperties(config, (project) => {
@@ -123,4 +162,4 @@ const config: ExpoConfig = {
   },
 };
 
-export default keepMoreRecords(stayInBackground(config));
+export default keepMoreRecords(openOnce(stayInBackground(config)));

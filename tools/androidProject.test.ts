@@ -74,6 +74,16 @@ test("the last press of the back key leaves the screens as they are", () => {
   expect(activity).toMatch(/fun invokeDefaultOnBackPressed\(\) \{\s*moveTaskToBack\(true\)\s*\}/);
 });
 
+test("what another app hands over opens once, also where the phone had ended the program", () => {
+  const activity = source("java/app/trovik/companion/MainActivity.kt");
+  expect(activity).toMatch(
+    /savedInstanceState != null [^\n]*intent = [^\n]*ACTION_MAIN\)\n\s*super\.onCreate/,
+  );
+  expect(activity).toMatch(
+    /fun onNewIntent\([^}]*setIntent\(intent\)[^}]*ShareIntentSingleton\.intent = intent/,
+  );
+});
+
 test("links and shared texts reach the app, people's own addresses do not", () => {
   const [own, web, places] = filters("VIEW");
   expect(own).toEqual(["scheme=trovik"]);
