@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from "react";
+import { useInFront } from "../platform/inFront";
 import type { Readable } from "./state";
 
 /**
@@ -9,5 +9,5 @@ export function useSource<T>(source: Readable<T>): T;
 export function useSource<T, S>(source: Readable<T>, select: (value: T) => S): S;
 export function useSource<T, S>(source: Readable<T>, select?: (value: T) => S): T | S {
   const read = () => (select ? select(source.read()) : source.read());
-  return useSyncExternalStore(source.onChange, read, read);
+  return useInFront(source.onChange, read);
 }

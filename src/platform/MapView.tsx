@@ -12,18 +12,10 @@ import {
   RasterSource,
   type ViewStateChangeEvent,
 } from "@maplibre/maplibre-react-native";
-import {
-  memo,
-  useCallback,
-  useEffect,
-  useImperativeHandle,
-  useMemo,
-  useRef,
-  useState,
-  useSyncExternalStore,
-} from "react";
+import { memo, useCallback, useEffect, useImperativeHandle, useMemo, useRef, useState } from "react";
 import { type ImageRequireSource, StyleSheet, View } from "react-native";
 import { createGlide, type Glide } from "./glide";
+import { onChangeInFront, useInFront } from "./inFront";
 import type { CameraMove, DataLayer, MapData, MapTap, MapViewProps } from "./MapView.types";
 
 /** So long the camera goes straight on at a time while it follows; each new position begins anew. */
@@ -75,7 +67,7 @@ const Data = memo(function Data({ of, beforeId }: DataProps<MapData>) {
 });
 
 function Features({ of: { id, data, layers }, beforeId }: DataProps<Extract<MapData, { data: unknown }>>) {
-  const features = useSyncExternalStore(data.onChange, data.read);
+  const features = useInFront(data.onChange, data.read);
   // The library would make the text anew at every draw.
   const text = useMemo(() => JSON.stringify(features), [features]);
   return (
@@ -110,7 +102,7 @@ function User({ glide, user }: { glide: Glide; user: MapViewProps["user"] }) {
       if (glide.isMoving(nowMs)) timer = setTimeout(draw, DRAW_USER_MS);
     };
     draw();
-    const ends = [position.onChange(draw), headingDeg.onChange(draw)];
+    const ends = [position, headingDeg].map(({ onChange }) => onChangeInFront(onChange, draw));
     return () => {
       clearTimeout(timer);
       for (const end of ends) end();
