@@ -1,4 +1,4 @@
-// Runs after each installation and mends two faults of expo-speech. package.json has the library built
+// Runs after each installation and mends faults of expo-speech. package.json has the library built
 // from its source, or neither mend would reach the app.
 import { readFileSync, writeFileSync } from "node:fs";
 
@@ -19,6 +19,31 @@ const MENDS = [
     fault: '("stop") {\n      textToSpeech.stop()',
     mended:
       '("stop") {\n      synchronized(this@SpeechModule) { delayedUtterances.clear() }\n      textToSpeech.stop()',
+  },
+  // An engine that was updated meanwhile, or could not start, stays dumb until the phone ends the program: the
+  // next sentence starts it anew.
+  {
+    fault: "private val textToSpeech: TextToSpeech by lazy {",
+    mended: "private val textToSpeech: TextToSpeech get() = _textToSpeech ?: run {",
+  },
+  {
+    fault: "promise: Promise ->\n      when",
+    mended: "promise: Promise ->\n      leaveDeadEngine()\n      when",
+  },
+  { fault: "}\n\n      when (ttsState)", mended: "}\n\n      leaveDeadEngine()\n      when (ttsState)" },
+  {
+    fault: "  // Helpers\n  private fun idToMap",
+    mended: `  // Helpers
+  private fun leaveDeadEngine() = synchronized(this@SpeechModule) {
+    if (ttsState == TtsState.PENDING || _textToSpeech?.voices != null) return@synchronized
+    _textToSpeech?.shutdown()
+    _textToSpeech = null
+    delayedUtterances.clear()
+    delayedGetVoices.clear()
+    ttsState = TtsState.PENDING
+  }
+
+  private fun idToMap`,
   },
 ];
 
