@@ -74,11 +74,13 @@ test("links, codes and shared texts open what they stand for, and the latest lie
   await page.evaluate("phone.open('trovik://join-cashier?t=abc')");
   await page.getByRole("heading", { name: "Приглашение кассира" }).waitFor();
   await page.keyboard.press("Escape");
-  await page.evaluate(
-    (unknown) => (window as never as { phone: { open(url: string): void } }).phone.open(unknown),
-    `${app.server.url}/Zz9Zz9`,
-  );
-  await expect.poll(() => read(page, "note")).toBe("Ссылка не найдена или устарела");
+  // What is said of the first link's invitation may come now, and take the place of this.
+  await expect
+    .poll(async () => {
+      await page.evaluate(`phone.open("${app.server.url}/Zz9Zz9")`);
+      return read(page, "note");
+    })
+    .toBe("Ссылка не найдена или устарела");
 });
 
 test("the menu comes out from the edge, leads to its screens, and comes back after them", async () => {
