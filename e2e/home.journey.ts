@@ -26,3 +26,16 @@ test("on the road the app says calmly what the phone lacks, and the trip goes on
   await shows("net-banner").toBe(false);
   await expect.poll(() => page.getByText(/^[1-9]\.\d км$/).isVisible()).toBe(true);
 });
+
+test("what is said of a link is seen over an open screen, too", async () => {
+  const page = await app.open({ screen: "whatsnew" });
+  await page.getByRole("heading", { name: "Что нового" }).waitFor();
+  // It goes soon: each look opens the link once more.
+  const isSeen = (): boolean => {
+    (window as unknown as { phone: { open(url: string): void } }).phone.open("NOBODY-123");
+    const note = [...document.querySelectorAll("[data-testid=note]")].at(-1);
+    const { x = 0, y = 0 } = note?.getBoundingClientRect() ?? {};
+    return note?.contains(document.elementFromPoint(x + 9, y + 9)) ?? false;
+  };
+  await expect.poll(() => page.evaluate(isSeen)).toBe(true);
+});

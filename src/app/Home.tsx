@@ -10,6 +10,7 @@ import { BeneathSheets } from "../ui/kit";
 import { DrawerEdge, useDrawerPlace } from "./drawer/DrawerEdge";
 import { SideDrawer } from "./drawer/SideDrawer";
 import { BottomArea } from "./home/BottomArea";
+import { NoteOnTop } from "./home/Note";
 import { DrivingPanel } from "./home/panel/DrivingPanel";
 import { useHud } from "./home/panel/useHud";
 import { Toasts } from "./home/Toasts";
@@ -52,6 +53,7 @@ export function Home({ hasFonts }: { hasFonts: boolean }) {
         {isWritten && <Toasts />}
       </DrawerEdge>
       {isWritten && <SideDrawer {...drawer} onShowIntro={welcome.replayWelcome} onSignOut={later.signOut} />}
+      {isWritten && <NoteOnTop />}
     </View>
   );
 }

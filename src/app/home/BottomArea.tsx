@@ -9,7 +9,7 @@ import { Btn, Card, Pair, Txt } from "../../ui/kit";
 import { SP, usePalette } from "../../ui/theme";
 import * as drive from "../root/drive";
 import * as layout from "../root/layout";
-import * as notes from "../root/notes";
+import { NoteOnMap } from "./Note";
 import { useTellsStory } from "./panel/sound";
 import { useHud } from "./panel/useHud";
 import { StartArea } from "./StartArea";
@@ -29,24 +29,11 @@ export function BottomArea() {
     : { bottom: 0, paddingBottom: inset + SP.s4 };
   return (
     <View onLayout={measure} style={[styles.column, place]}>
-      <Note />
+      <NoteOnMap />
       {running ? <IdleCard /> : <UpdateCard />}
       <StopStory />
       {!running && <StartArea />}
     </View>
-  );
-}
-
-function Note() {
-  const c = usePalette();
-  const text = useSource(notes);
-  if (!text) return null;
-  return (
-    <Card onPress={notes.clearNote} style={styles.note} testID="note">
-      <Txt weight="600" color={c.accent} aria-live="polite">
-        {text}
-      </Txt>
-    </Card>
   );
 }
 
@@ -103,5 +90,4 @@ const styles = StyleSheet.create({
     paddingHorizontal: SP.s3,
     pointerEvents: "box-none",
   },
-  note: { paddingVertical: SP.s2, paddingHorizontal: SP.s3 },
 });
