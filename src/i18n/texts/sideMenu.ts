@@ -85,7 +85,7 @@ export const sideMenu = {
     ru: "Все вакансии",
     en: "All Vacancies",
     th: "ตำแหน่งงานทั้งหมด",
-    hy: "Թափուր աշխատատեղեր",
+    hy: "Թափուր տեղեր",
     az: "Bütün vakansiyalar",
   },
   menu_specialists: {
