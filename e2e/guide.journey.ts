@@ -26,3 +26,19 @@ test("the guide answers who asks what lies around, also when it finds nothing", 
   await press(page, "hud-tell");
   await hears(/^Пока рассказывать нечего\.$/);
 });
+
+test("another language leaves the speed in sight, also where the panel had been pulled up", async () => {
+  const page = await app.open({ drive: "town", speed: "0", location: "granted" });
+  await press(page, "trip-toggle");
+  const speed = page.getByTestId("hud-speed");
+  await speed.waitFor();
+  const pulled = async () => {
+    if (await speed.isVisible()) await pullUpPanel(page);
+    return speed.count();
+  };
+  await expect.poll(pulled).toBe(0);
+  // The menu is still out of sight.
+  await page.getByTestId("drawer-tile-config").dispatchEvent("click");
+  await page.getByRole("radio", { name: "English" }).click();
+  await expect.poll(() => speed.count()).toBe(1);
+});

@@ -27,6 +27,8 @@ export function DrivingPanel() {
   const [isHeld, setHeld] = useState(false);
   const { collapsed, expanded } = useHud();
   const place = useSource(layout, (its) => its.hudPos);
+  // Built anew on the road, such as for another language, it is down again.
+  useEffect(() => settled(0), []);
   useEffect(() => panel.current?.snapTo(place), [place]);
   useEffect(collapseWhenFast, []);
   // Nobody sees it yet: it is built when the trip is under way.
