@@ -82,6 +82,17 @@ test("that an invitation counts is told after the trip that it came with", async
   expect(notes.read()).toBe("Code accepted. Thanks for coming by invitation");
 });
 
+test("a link that comes twice at once is opened once: the second time an invitation is refused", async () => {
+  const claims = [{ claimed: true }, { reason: "already" }];
+  fakeServer(() => ({ json: { kind: "invite", claim: claims.shift() } }));
+  const both = Promise.all([1, 2].map(() => openLink("NOK-123", "link", open)));
+  expect(await after(both.then(() => {}))).toEqual([
+    undefined,
+    "Code accepted. Thanks for coming by invitation",
+  ]);
+  expect(claims).toHaveLength(1);
+});
+
 test("a link to answer as another face asks first, and opens nothing when the switch fails", async () => {
   fakeServer(() => ({ json: { ok: true, sub_uid: "s", display_name: "Nok", last_name: "Bun" } }));
   const switchTo = vi.spyOn(faces, "switchTo");

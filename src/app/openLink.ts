@@ -21,6 +21,7 @@ import {
   codeFromClipboardOnce,
   type GeoLink,
   gmapsUrlIn,
+  type ParsedLink,
   parse,
 } from "../sharing/links";
 import { showDialog } from "../ui/kit/showDialog";
@@ -36,9 +37,17 @@ type LinkSource = "link" | "clip";
 
 const CLAIM_NOTE_AFTER_MS = 3200;
 
+const underWay = new Set<string>();
+
 /** What nobody knows here opens nothing. */
 export async function openLink(text: string, src: LinkSource, open: Open): Promise<void> {
-  const link = parse(text);
+  // Two quick touches bring a link twice, and an invitation counts only once.
+  if (underWay.has(text)) return;
+  underWay.add(text);
+  await openParsed(parse(text), src, open).finally(() => underWay.delete(text));
+}
+
+async function openParsed(link: ParsedLink | null, src: LinkSource, open: Open): Promise<void> {
   switch (link?.type) {
     case "cashier_invite":
       cashierInviteHandoff.set(link.token);
