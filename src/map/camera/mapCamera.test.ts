@@ -100,6 +100,17 @@ test("the way ahead is up, without trembling at every position", async () => {
   expect(moves.at(-1)?.bearing).toBe(107);
 });
 
+test("a clock that is set back under way keeps the map neither from turning nor from coming nearer", async () => {
+  const { guide, moves } = await open();
+  guide.emit({ heading: 40, speedKmh: 60 });
+  vi.setSystemTime(NOW - 3_600_000);
+  guide.emit({ heading: 200, speedKmh: 15 });
+  expect(moves.slice(-2)).toEqual([
+    { zoom: 16.8, durationMs: 0 },
+    { bearing: 200, durationMs: 600 },
+  ]);
+});
+
 test("a new way is shown whole before the trip, and left alone during it", async () => {
   const { camera, route, moves } = await open({ ...SCENE, running: false });
   route.emit({ dest: { lat: 12.6, lon: 102 }, line: LINE });

@@ -1,6 +1,7 @@
 // The map screen's camera: it follows the driver, turns the way ahead up, comes nearer before a maneuver,
 // and shows a route or a trip whole. One finger on the map takes it over, `recenterHere` gives it back.
 import { derive } from "../../core/derive";
+import { isWithin } from "../../core/elapsed";
 import { relAngle } from "../../core/geo";
 import { caught, record } from "../../core/navlog/record";
 import { flushNow } from "../../core/navlog/upload";
@@ -98,7 +99,7 @@ const fresh = () => ({
   autoZoomedMs: 0,
   isNearManeuver: false,
   pending: { pitch: false, zoom: false, bearing: false },
-  blockedUntilMs: 0,
+  recenteredMs: 0,
   fit: null as { atMs: number; want: string; left: number } | null,
   left: null as (() => void) | null,
 });
@@ -107,7 +108,6 @@ let scene = NO_SCENE;
 let its = fresh();
 export const sceneNow = (): Readonly<Scene> => scene;
 
-const since = (ms: number): number => Date.now() - ms;
 const two = (n: number): number => Number(n.toFixed(2));
 export const currentZoom = (): number => its.zoom;
 
@@ -141,12 +141,13 @@ export function initialView(): Pick<CameraView, "center" | "zoom"> {
 
 // While following
 
+const isRecentering = (): boolean => isWithin(RECENTER_MS + SETTLE_MS, its.recenteredMs);
+
 /** Zooms by speed, and nearer before a maneuver. */
 function autoZoom({ speedKmh }: Pick<GuideState, "speedKmh">): void {
-  const now = Date.now();
   if (!scene.autoZoom || !scene.running || !follow.read()) return;
-  if (since(its.mountedMs) < AUTO_AFTER_MS || now < its.blockedUntilMs) return;
-  if (since(its.autoZoomedMs) < AUTO_ZOOM_GAP_MS) return;
+  if (isWithin(AUTO_AFTER_MS, its.mountedMs) || isRecentering()) return;
+  if (isWithin(AUTO_ZOOM_GAP_MS, its.autoZoomedMs)) return;
   const distM = nextManeuver()?.dist;
   const fromM = maneuverZoomThreshold(speedKmh);
   if (distM === undefined || distM > fromM * MANEUVER_HYSTERESIS) its.isNearManeuver = false;
@@ -154,7 +155,7 @@ function autoZoom({ speedKmh }: Pick<GuideState, "speedKmh">): void {
   const base = autoZoomLevel(speedKmh);
   const zoom = its.isNearManeuver ? Math.min(BOOSTED_MAX, base + MANEUVER_BOOST) : base;
   if (Math.abs(zoom - its.zoom) < LEAST_ZOOM_CHANGE) return;
-  its.autoZoomedMs = now;
+  its.autoZoomedMs = Date.now();
   if (!move({ zoom, durationMs: 0 }, "autoZoom.zoomTo")) return;
   told({
     reason: its.isNearManeuver ? "maneuver" : "speed",
@@ -169,7 +170,7 @@ function autoZoom({ speedKmh }: Pick<GuideState, "speedKmh">): void {
 function camBearing({ heading, speedKmh }: Pick<GuideState, "heading" | "speedKmh">): void {
   const isGood = heading !== null && Number.isFinite(heading) && speedKmh >= HEADING_FLOOR_KMH;
   if (isGood) its.goodHeading = heading;
-  if (!follow.read() || since(its.mountedMs) < AUTO_AFTER_MS) return;
+  if (!follow.read() || isWithin(AUTO_AFTER_MS, its.mountedMs)) return;
   const ahead = bearingAhead();
   if (ahead === null && !scene.running) return;
   const wanted = ahead ?? (isGood ? heading : null);
@@ -178,7 +179,7 @@ function camBearing({ heading, speedKmh }: Pick<GuideState, "heading" | "speedKm
   const isSmooth = its.smoothed !== null && Math.abs(turn) <= SMOOTHED_STEP_DEG;
   const bearing = isSmooth ? ((its.smoothed ?? 0) + SMOOTHING * turn + 360) % 360 : wanted;
   its.smoothed = bearing;
-  if (Date.now() < its.blockedUntilMs || since(its.turnedMs) < TURN_GAP_MS) return;
+  if (isRecentering() || isWithin(TURN_GAP_MS, its.turnedMs)) return;
   if (Math.abs(relAngle(bearing, its.bearing)) < LEAST_TURN_DEG) return;
   its.turnedMs = Date.now();
   move({ bearing, durationMs: TURN_MS }, "camBearing.setStop");
@@ -192,7 +193,7 @@ function turnedTo(bearing: number | null): void {
 
 /** Brings back what a fit or the user had changed, once the map follows again. */
 function flatRestore(): void {
-  if (!follow.read() || since(its.mountedMs) < RESTORE_AFTER_MS) return;
+  if (!follow.read() || isWithin(RESTORE_AFTER_MS, its.mountedMs)) return;
   const { pending } = its;
   const bearing = pending.bearing ? wayUp() : null;
   turnedTo(bearing);
@@ -236,7 +237,7 @@ export async function recenterHere(): Promise<void> {
   }
   const bearing = wayUp();
   const isLow = its.zoom < LOW_ZOOM;
-  its.blockedUntilMs = Date.now() + RECENTER_MS + SETTLE_MS;
+  its.recenteredMs = Date.now();
   turnedTo(bearing);
   its.pending = { pitch: false, zoom: false, bearing: false };
   const center = [lastFix.lon, lastFix.lat] as const;
@@ -383,7 +384,7 @@ export function regionChanged({ bounds, zoom, bearing, byUser }: Region): void {
   its.zoom = zoom;
   its.bearing = bearing;
   const { fit } = its;
-  if (!fit || byUser || since(fit.atMs) >= TOLD_AFTER_FIT_MS) return;
+  if (!fit || byUser || !isWithin(TOLD_AFTER_FIT_MS, fit.atMs)) return;
   note(`кадр после подгонки (${fit.want}): видно ${fmtBox(bounds)} z${zoom.toFixed(2)}`);
   fit.left -= 1;
   if (fit.left === 0) its.fit = null;
