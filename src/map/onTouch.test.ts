@@ -136,4 +136,8 @@ test("a long press offers the bare point at once; the name of the place comes la
   answers[1]?.({ id: "pier", name: "Old pier", ...HERE });
   await vi.advanceTimersByTimeAsync(100);
   expect(map.open()).toBe("");
+  // Whoever is led to this place would be led across the ocean.
+  answers[2]?.({ name: "Nowhere", lat: 0, lon: 0 });
+  await vi.advanceTimersByTimeAsync(100);
+  expect(map.open()).toBe("");
 });

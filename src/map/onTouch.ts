@@ -1,6 +1,7 @@
 // What a finger on the map finds: the first of road report, other way, stop, saved spot and place that lies
 // under it. Nothing waits for the server: what that knows of a point comes into the open panel.
 import { caught } from "../core/navlog/record";
+import { isSomewhere } from "../core/position";
 import { at as reportAt } from "../nav/reports/roadReports";
 import { selectVariant } from "../nav/route/planning";
 import { nearestName } from "../places/api";
@@ -117,7 +118,6 @@ export async function heldDown(touch: MapTap, hud: Hud): Promise<void> {
   const { lat, lon } = touch;
   const tap = openPointPanel({ name: "", cat: "", lat, lon, poiId: null, favId: null });
   const found = await nearestName(lat, lon, NAMED_WITHIN_M);
-  if (!found?.name || found.lat === undefined || found.lon === undefined) return;
-  const { name, cat = "", id = null } = found;
-  complete(tap, { name, cat, lat: found.lat, lon: found.lon, poiId: id });
+  const { name, cat = "", id = null, lat: itsLat = 0, lon: itsLon = 0 } = found ?? {};
+  if (name && isSomewhere(itsLat, itsLon)) complete(tap, { name, cat, lat: itsLat, lon: itsLon, poiId: id });
 }
