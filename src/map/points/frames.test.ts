@@ -116,6 +116,18 @@ test("points go at once when their last category is switched off, also where the
   expect(framePois.read()).toEqual([]);
 });
 
+test("where the map went on to while names were on their way gets its own", async () => {
+  const { show, asked } = await open();
+  const release = hold("/geo-labels");
+  for (const bounds of [FAR, HERE]) {
+    show(bounds);
+    await vi.advanceTimersByTimeAsync(400);
+  }
+  release({ features: [] });
+  await vi.advanceTimersByTimeAsync(10);
+  expect(asked.findLast(({ path }) => path.startsWith("/geo-labels"))?.path).toContain("101.88");
+});
+
 test("names that come late do not stay for the map in another language", async () => {
   const { start, show, asked } = await open();
   const release = hold("/geo-labels");

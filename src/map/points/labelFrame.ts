@@ -12,6 +12,8 @@ export const frameLabels: Source<readonly GeoLabel[]> = labels;
 
 let loaded: { box: Box; zoom: number; lang: string } | null = null;
 let isAsking = false;
+/** Where the map went on to meanwhile. */
+let missed: { bounds: Bounds; zoom: number } | null = null;
 
 function show(features: readonly GeoLabel[]): void {
   if (features.length || labels.read().length) labels.set(features);
@@ -19,7 +21,10 @@ function show(features: readonly GeoLabel[]): void {
 }
 
 export async function loadGeoLabels(bounds: Bounds, zoom: number): Promise<void> {
-  if (isAsking) return;
+  if (isAsking) {
+    missed = { bounds, zoom };
+    return;
+  }
   const { lang } = wanted.read();
   const isCovered = loaded?.lang === lang && boxCovers(loaded.box, bounds);
   if (isCovered && loaded?.zoom === Math.round(zoom)) return;
@@ -27,7 +32,9 @@ export async function loadGeoLabels(bounds: Bounds, zoom: number): Promise<void>
   const box = roundBox(bounds);
   const found = await fetchGeoLabels(box, lang, zoom);
   isAsking = false;
-  if (lang !== wanted.read().lang) return loadGeoLabels(bounds, zoom);
+  const next = missed;
+  missed = null;
+  if (lang !== wanted.read().lang) return loadGeoLabels(next?.bounds ?? bounds, next?.zoom ?? zoom);
   if (!found.failed) {
     loaded = { box, zoom: Math.round(zoom), lang };
     show(found.features);
@@ -36,9 +43,10 @@ export async function loadGeoLabels(bounds: Bounds, zoom: number): Promise<void>
     loaded = null;
     show([]);
   }
+  if (next) await loadGeoLabels(next.bounds, next.zoom);
 }
 
 export function emptyLabels(): void {
-  loaded = null;
+  loaded = missed = null;
   show([]);
 }
