@@ -3,8 +3,10 @@ import { caught } from "../../core/navlog/record";
 import { get } from "../../core/storage";
 import type { ReportKind } from "../../nav/reports/reportKinds";
 import { send } from "../../nav/reports/roadReports";
-import { positionNow } from "../positionNow";
+import { hereFor, startFor } from "../positionNow";
 import { fold, unfolded } from "../unfolded";
+
+const WHERE = "MapScreen.sendReport";
 
 /** Reports what is on the road, at the place that was chosen for it or where the user is. */
 export async function sendReport(kind: ReportKind): Promise<void> {
@@ -12,9 +14,10 @@ export async function sendReport(kind: ReportKind): Promise<void> {
   fold();
   try {
     const chosen = open?.what === "reports" ? open.at : null;
-    const place = chosen ?? (await positionNow("MapScreen.sendReport"));
+    // In a tunnel the phone finds nothing: there it is the place where the driver was seen last.
+    const place = chosen ?? (await startFor(WHERE)) ?? (await hereFor(WHERE));
     if (place) await send(kind, place.lat, place.lon, await get(KEYS.tripId));
   } catch (error) {
-    caught("MapScreen.sendReport")(error);
+    caught(WHERE)(error);
   }
 }
