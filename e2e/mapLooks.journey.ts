@@ -58,6 +58,13 @@ test("every look of the map is there once the settings close, and after a restar
   await expect.poll(() => isOn("pair-dark-day")).toBe("true");
 });
 
+test("the map leans also for who lets nobody know the place", async () => {
+  const page = await app.open({ location: "refuse" });
+  await press(page, "map-layers");
+  await press(page, "pitch-3d");
+  await expect.poll(async () => (await look(page))[1]).toBe(55);
+});
+
 test("whatever the ground, all that lies on it keeps its order", async () => {
   const page = await app.open({ drive: "town", speed: "0", location: "granted" });
   await page.getByTestId("map-layers").click();

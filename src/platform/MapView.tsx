@@ -191,7 +191,8 @@ export function MapView(props: MapViewProps) {
     return {
       async setCamera({ center, durationMs, ...rest }) {
         await its();
-        if (follows.current) {
+        // Without a car to follow, no leg would take the rest along.
+        if (follows.current && glide.at(performance.now())) {
           sentTo.current = { ...sentTo.current, ...rest };
           goOn(durationMs || SOFT_MS);
         } else {
@@ -218,7 +219,7 @@ export function MapView(props: MapViewProps) {
         return (await Promise.all(found)).flat().map(({ properties }) => properties ?? {});
       },
     };
-  }, [goOn, isOpen]);
+  }, [glide, goOn, isOpen]);
 
   const initialView = useRef(props.initialView).current;
   const { mapStyle } = props;

@@ -261,7 +261,8 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     stopFollowing,
     inset,
     async setCamera({ center, durationMs, ...rest }: CameraMove): Promise<void> {
-      if (camera.isOn()) {
+      // Without a car to follow, nothing would move on to where it is sent.
+      if (camera.isOn() && glide.at(performance.now())) {
         camera.send({ ...rest, durationMs });
         run();
         return;
