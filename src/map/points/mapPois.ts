@@ -64,7 +64,7 @@ export interface PoiProperties {
 
 function iconOf({ cat, dim }: PoiItem): string {
   const keys = [drawnAs(cat), cat, "other"].map((key) => (dim ? `${key}-grey` : key));
-  return keys.find((key) => key in MAP_ICONS) ?? "other";
+  return keys.find((key) => Object.hasOwn(MAP_ICONS, key)) ?? "other";
 }
 
 /** The badges for which somebody may come. */
