@@ -120,6 +120,18 @@ test("a touch on the map first folds up what lies over it, then lowers the drivi
   expect([HUD.collapse.mock.calls.length, map.open()]).toEqual([1, null]);
 });
 
+test("the panel of a saved spot goes with the account that saved it", async () => {
+  const map = await open();
+  const [{ start }, account] = await Promise.all([import("./saved/favourites"), import("../core/account")]);
+  const end = start();
+  map.draw({ "fav-dot": ALL["fav-dot"] ?? {} });
+  await map.tapped(TOUCH, HUD);
+  expect(map.open()).toBe("Tea house");
+  account.changed();
+  expect(map.open()).toBeNull();
+  end();
+});
+
 test("a long press offers the bare point at once; the name of the place comes later, unless the user went on", async () => {
   const answers: ((place: object) => void)[] = [];
   const map = await open(() => new Promise((resolve) => answers.push(resolve)));

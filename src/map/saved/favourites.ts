@@ -9,6 +9,7 @@ import { stored } from "../../core/stored";
 import { t } from "../../i18n/engine";
 import { type Favorite, Favorites, favoriteSave, favorites, nearestName } from "../../places/api";
 import { say } from "../sayLine";
+import { closePointPanel, tappedPoint } from "../tappedPoint";
 
 const MOST = 200;
 const DROP_AGAIN_MS = 1500;
@@ -34,6 +35,7 @@ export async function loadFavs(): Promise<void> {
 async function forget(): Promise<void> {
   asked += 1;
   state.set([]);
+  if (tappedPoint.read()?.favId) closePointPanel();
   await cache.remove();
   await loadFavs();
 }
