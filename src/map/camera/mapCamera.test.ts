@@ -140,14 +140,18 @@ test("the driver gets the map back: near enough, turned and leaning as it was", 
   expect(camera.follow.read()).toBe(true);
 });
 
-test("after a trip the map goes to where the driver is now, and nearer on the way there", async () => {
+test("after a trip the map goes to where the driver is now, nearer and no more as fingers had tilted it", async () => {
   const { camera, route, moves, told } = await open({ ...SCENE, running: false });
   route.emit({ lastFix: { lat: 12.6, lon: 101.91 } });
   told(10, 0, true);
   await camera.recenterHere();
   expect([camera.follow.read(), moves]).toEqual([true, []]);
   await vi.advanceTimersByTimeAsync(0);
-  expect(moves).toEqual([{ zoom: 15, durationMs: 0 }]);
+  expect(moves).toEqual([{ zoom: 15, pitch: 0, durationMs: 0 }]);
+  told(15, 0, true);
+  camera.toggleFollow();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(moves.at(-1)).toEqual({ pitch: 0, durationMs: 0 });
 });
 
 test("a way that comes while the driver sets off does not take the map away", async () => {

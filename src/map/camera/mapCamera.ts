@@ -222,7 +222,7 @@ function tripStart(): void {
 
 /** The follow button. */
 export function toggleFollow(): void {
-  if (!follow.read()) its.pending.zoom = true;
+  if (!follow.read()) its.pending = { ...its.pending, pitch: true, zoom: true };
   follow.set(!follow.read());
 }
 
@@ -231,7 +231,7 @@ export async function recenterHere(): Promise<void> {
   const { lastFix } = routeNow();
   // The end of an earlier trip may lie far behind.
   if (!lastFix || !scene.running) {
-    its.pending = { ...its.pending, zoom: true, bearing: true };
+    its.pending = { pitch: true, zoom: true, bearing: true };
     follow.set(true);
     return;
   }
