@@ -50,6 +50,22 @@ test("the sun at the last known place decides, without a place the clock", async
   expect(vi.getTimerCount()).toBe(0);
 });
 
+test("night falls also on a map that knew no place when it opened", async () => {
+  const maps = await start();
+  // The clock alone takes it for night, the sun at the place does not.
+  vi.setSystemTime(new Date(2026, 2, 20, 22, 0));
+  const end = maps.startSunWatch();
+  const noonLon = 180 - new Date().getUTCHours() * 15;
+  maps.setFix(12.6, noonLon);
+  expect(await maps.darkNow()).toBe(false);
+  const told = vi.fn();
+  maps.onChange(told);
+  vi.setSystemTime(new Date(2026, 2, 21, 10, 0));
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(told).toHaveBeenCalledOnce();
+  end();
+});
+
 test("a style is downloaded once, for the map with and without names of its own", async () => {
   const asked = fakeServer(styles);
   const maps = await start();

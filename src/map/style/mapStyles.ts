@@ -109,9 +109,11 @@ export function effectiveScheme(scheme: string): Effective {
   return isDaylight(lat, lon) ? "day" : "night";
 }
 
+/** For who shows it: the next change of light is told from there. */
 export async function darkNow(): Promise<boolean> {
   await ensureFix();
-  return effectiveScheme(await currentScheme()) === "night";
+  lastEffective = effectiveScheme(await currentScheme());
+  return lastEffective === "night";
 }
 
 export async function sunScheme(): Promise<Effective> {
