@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { journey } from "./app.ts";
+import { holdKnob } from "./driving.ts";
 
 const app = journey();
 const press = (page: Page, id: string) => page.getByTestId(id).click();
@@ -25,6 +26,12 @@ test("on the road the app says calmly what the phone lacks, and the trip goes on
   await page.evaluate("phone.network.online('cellular')");
   await shows("net-banner").toBe(false);
   await expect.poll(() => page.getByText(/^[1-9]\.\d км$/).isVisible()).toBe(true);
+
+  // The finger rests on it, and leaves the knob that would begin the next trip.
+  await holdKnob(page, () => page.waitForTimeout(1200));
+  await page.getByTestId("close-summary").waitFor();
+  await page.waitForTimeout(500);
+  expect(await page.getByTestId("hud-speed").count()).toBe(0);
 });
 
 test("what is said of a link is seen over an open screen, too", async () => {

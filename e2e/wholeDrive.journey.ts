@@ -5,30 +5,13 @@ import { tripsOf } from "../dev/operations/trips.ts";
 import { chance } from "../dev/region/make/chance.ts";
 import { routeVariants } from "../dev/region/region.ts";
 import { journey } from "./app.ts";
+import { holdKnob, pullUpPanel } from "./driving.ts";
 
 const app = journey();
 const press = (page: Page, id: string) => page.getByTestId(id).click();
 const read = (page: Page, id: string) => page.getByTestId(id).innerText();
 const logged = (page: Page, kind: string): Promise<string[]> =>
   page.evaluate(`phone.log.filter(({ what }) => what === "${kind}").map(({ text }) => text)`);
-
-/** The finger that starts a trip leaves the knob that ends it. */
-async function holdKnob(page: Page, meanwhile: () => Promise<unknown>): Promise<void> {
-  const { x, y, width } = (await page.getByTestId("trip-toggle").boundingBox()) ?? { x: 0, y: 0, width: 0 };
-  const touch = await page.context().newCDPSession(page);
-  const touchPoints = [{ x: x + width / 2, y: y + width / 2 }];
-  await touch.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints });
-  await meanwhile();
-  await touch.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
-}
-
-async function pullUpPanel(page: Page): Promise<void> {
-  const { x = 0, y = 0 } = (await page.getByTestId("way-length").boundingBox()) ?? {};
-  await page.mouse.move(x, y);
-  await page.mouse.down();
-  await page.mouse.move(x, y - 300, { steps: 10 });
-  await page.mouse.up();
-}
 
 /** The way without highways, as the server found it, and as a car drives it that way. */
 function wayAlongCoast() {
@@ -63,7 +46,7 @@ test("half a name, the way along the coast, the knob: the road tells the rest, a
     body: JSON.stringify(crash),
   });
   await holdKnob(page, () => expect.poll(() => read(page, "turn-distance")).toBe("10.7 км"));
-  await pullUpPanel(page);
+  await pullUpPanel(page, "way-length");
   await press(page, "mode-companion");
   await page.evaluate(`phone.drive.play({ rows: ${JSON.stringify(rows)} }, { speed: 1000 })`);
   await page.getByTestId("turn").getByRole("img", { name: "60" }).waitFor();

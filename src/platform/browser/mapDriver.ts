@@ -155,12 +155,6 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     camera.start(glide.at(performance.now()), isOpen);
     run();
   };
-  // The browser makes a click of a short touch, on whatever lies under the finger by then.
-  let isPressed = false;
-  const pressAnywhere = ({ target }: PointerEvent) => {
-    isPressed = target instanceof Node && container.contains(target);
-  };
-  window.addEventListener("pointerdown", pressAnywhere, true);
   container.addEventListener("mousedown", touch, true);
   container.addEventListener("touchstart", touch, true);
   container.addEventListener("wheel", stopFollowing, { capture: true, passive: true });
@@ -187,7 +181,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   map.on("mousedown", press);
   map.on("touchstart", press);
   map.on("touchend", ({ originalEvent }) => {
-    // Or the browser would make a click of it, on whatever came up under the finger.
+    // Or the browser would make a short touch of it as well.
     if (wasLong) originalEvent.preventDefault();
   });
   for (const kind of [...ended, "dragstart", "zoomstart"] as const)
@@ -199,7 +193,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   });
   map.on("click", (event) => {
     [beforeMs, clickedMs] = [clickedMs, event.originalEvent.timeStamp];
-    if (isPressed && !wasLong) props().onPress?.(tapOf(event));
+    if (!wasLong) props().onPress?.(tapOf(event));
   });
 
   map.on("style.load", () => {
@@ -283,7 +277,6 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
       clearTimeout(opening);
       shown.end();
       for (const kind of ended) window.removeEventListener(kind, letGo);
-      window.removeEventListener("pointerdown", pressAnywhere, true);
       opened.end();
     },
   };

@@ -1,2 +1,0 @@
-/** A browser needs nothing for it. */
-export { View as GestureRoot } from "react-native";
