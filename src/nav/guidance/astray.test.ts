@@ -186,6 +186,31 @@ test("a destination chosen without a signal gets its way when the signal is back
   expect(phone.heard().at(-1)?.text).toBe("At the roundabout, take the second exit, onto Route 391");
 });
 
+test("of a way planned where the trip had not begun yet, nothing counts as done far from it", async () => {
+  const phone = await startPhone();
+  const unseen = carFixes({ through: [spot("bat-park"), spot("mosque-of-boat-timber")] });
+  const to = await headFor(phone, "temple-of-floating-lamps", unseen[0] as Fix);
+  const rows = carFixes({ through: [spot("mosque-of-boat-timber"), to] }).slice(0, 30);
+  await driveOn(phone, thenFixes(unseen, rows), { everyS: 3 });
+  expect(phone.heard().map(({ text }) => text)).toEqual([
+    "You left the route",
+    "Turn left, onto Route 3901",
+    "Route rebuilt, plus 23 min",
+  ]);
+});
+
+test("a first position that is kilometres off silences no turn", async () => {
+  const phone = await startPhone();
+  const rows = carFixes({ through: [spot("bat-park"), spot("mosque-of-boat-timber")] });
+  const { lat, lon } = await headFor(phone, "mosque-of-boat-timber", rows[0] as Fix);
+  const wrong: Fix[] = [[0, lat + 0.02, lon, 0, null, 25]];
+  await driveOn(phone, [...wrong, ...thenFixes(wrong, rows.slice(0, 80))], { everyS: 3 });
+  expect(phone.heard().map(({ text }) => text)).toEqual([
+    "In 400 meters, Turn left, onto Route 391",
+    "Turn left, onto Route 391",
+  ]);
+});
+
 test("a stop in a side road: the way comes back to the junction, and each turn there has its word", async () => {
   const phone = await startPhone();
   const [from, to, stop] = [

@@ -38,9 +38,10 @@ async function leaveWalking({ speedKmh, accM, atMs }: Sight): Promise<Vehicle> {
 
 /** Measures the way that is left from the furthest place reached: turning back makes it no longer. */
 function measureWay(sight: Sight, dest: Destination): void {
-  const { furthest, line } = readFollowing() ?? {};
-  if (furthest && line) {
-    keep({ prog: furthest, remainKm: (line.lengthM - furthest.atM) / 1000, remainRoad: true });
+  const { line, furthest = null } = readFollowing() ?? {};
+  if (line) {
+    const leftM = line.lengthM - (furthest?.atM ?? 0);
+    keep({ prog: furthest, remainKm: leftM / 1000, remainRoad: true });
   } else {
     keep({ remainKm: metresBetween(sight, dest) / 1000, remainRoad: false });
   }
@@ -71,7 +72,7 @@ function guideTo(dest: Destination, sight: Sight, guide: GuideParams, sinceFixMs
   findMissingRoad(sight, guide.REPLAN_COOLDOWN_MS);
   if (departure) leaveRoute(departure, sight, guide);
   else if (following) {
-    followTurns(sight, guide, sinceFixMs);
+    if (following.furthest) followTurns(sight, guide, sinceFixMs);
     if (!weakFix(sight)) endEpisode();
   }
   // After the turns: what is due there must not wait.

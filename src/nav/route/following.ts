@@ -28,8 +28,9 @@ export interface Following {
   /** The direction of travel that the line was planned for, in whole degrees. */
   readonly heading: number | null;
   readonly sinceMs: number;
-  /** Where the car is, and the furthest place it reached; null before the first position. */
+  /** Where the car is; null before the first position. */
   readonly place: Place | null;
+  /** The furthest place it reached; null until it first comes near the line. */
   readonly furthest: Place | null;
 }
 
@@ -46,6 +47,8 @@ let kept: { heading: number; atMs: number } | null = null;
 
 const HEADING_FRESH_MS = 10_000;
 const SEEN_MS = 60_000;
+/** Who has never been this near the line has done nothing of it, wherever on it the nearest place lies. */
+const NEAR_M = 300;
 
 /** The direction of travel a moment ago. */
 export const freshHeading = (): number | null =>
@@ -86,14 +89,18 @@ export function placeOnLine(at: LatLon): Place | null {
     : firstPlace(following, 0, sight);
 }
 
+function furthestOf({ furthest }: Following, now: Place, { accM }: Sight): Place | null {
+  if (furthest) return furthest.atM > now.atM ? furthest : now;
+  return now.offM + (accM ?? 0) <= NEAR_M ? now : null;
+}
+
 /** Takes the next position in; `manIdx` is the maneuver that was to come next. */
 export function see(sight: Sight, manIdx: number): void {
   if (following) {
     const { place } = following;
     const now =
       place && last ? nextPlace(following, place, last, sight) : firstPlace(following, manIdx, sight);
-    const { furthest } = following;
-    following = { ...following, place: now, furthest: furthest && furthest.atM > now.atM ? furthest : now };
+    following = { ...following, place: now, furthest: furthestOf(following, now, sight) };
   }
   last = sight;
   if (sight.heading !== null && !weakFix(sight)) kept = { heading: sight.heading, atMs: sight.atMs };
