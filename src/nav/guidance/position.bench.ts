@@ -1,9 +1,11 @@
-// What a position costs on a long route with many reports around: it comes every second or three for hours.
+// What a position costs on a long route with many reports around: it comes every second or three for hours. And
+// what a new plan costs, which comes in mid-drive, too.
 import nearestPointOnLine from "@turf/nearest-point-on-line";
 import { expect, test } from "vitest";
 import { newPhone } from "../../../dev/testing/phone.ts";
 import { fakeServer } from "../../core/testing/fakeServer";
 import { locate, type Sighting } from "../line/locate";
+import { placeTurns } from "../line/placeTurns";
 import { measure, placeAt } from "../line/routeGeometry";
 import { startContext } from "../testing/simulation";
 
@@ -70,4 +72,9 @@ test("finding the place on a line of 8000 points", async ({ bench }) => {
   const feature = { type: "LineString" as const, coordinates: points.map(([a, b]) => [b, a]) };
   const turf = await bench("with nearestPointOnLine", () => nearestPointOnLine(feature, [lon, lat])).run();
   expect(turf.latency.mean / own.latency.mean).toBeGreaterThan(100);
+});
+
+test("placing the turns of a new plan of 8000 points that bends nowhere as they say", async ({ bench }) => {
+  const measured = measure(points);
+  await bench("all turns", () => placeTurns(measured, maneuvers)).run();
 });

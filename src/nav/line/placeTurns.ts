@@ -69,31 +69,38 @@ function placeOf(line: MeasuredLine, maneuver: Maneuver, before: Before): number
   const { lat, lon } = maneuver;
   const lonScale = lonScaleAt(lat);
   const fromM = nextFromM(before, maneuver);
-  let found = before.atM;
-  let leastCost = Number.POSITIVE_INFINITY;
-  let passM = Number.POSITIVE_INFINITY;
+  const fits = (atM: number): boolean => atM >= fromM && bendsAsSaid(line, atM, maneuver);
+  const passes: { atM: number; offM: number }[] = [];
+  /** A pass farther off than this loses, whichever way the line bends there. */
+  let worthM = Number.POSITIVE_INFINITY;
+  let offM = Number.POSITIVE_INFINITY;
   let passAtM = 0;
   for (let idx = segmentAt(line, before.atM); idx + 1 < line.points.length; idx++) {
     const [a, b] = [line.points[idx], line.points[idx + 1]] as [LinePoint, LinePoint];
     const { d, t } = segProj(lat, lon, a, b, lonScale);
-    const atM = Math.max(before.atM, metresAt(line, { idx, t }));
-    if (d < passM) {
-      passM = d;
-      passAtM = atM;
+    if (d < offM) {
+      offM = d;
+      passAtM = Math.max(before.atM, metresAt(line, { idx, t }));
     }
     const isLast = idx + 2 === line.points.length;
-    const goesOn = segProj(lat, lon, b, b, lonScale).d <= PASSES_M;
-    if (goesOn && !isLast) continue;
-    if (passM < leastCost) {
-      const fits = passAtM >= fromM && bendsAsSaid(line, passAtM, maneuver);
-      if (fits && passM <= THROUGH_M) return passAtM;
-      const cost = passM + (fits ? 0 : MISFIT_COSTS_M);
-      if (cost < leastCost) {
-        leastCost = cost;
-        found = passAtM;
-      }
-    }
-    passM = Number.POSITIVE_INFINITY;
+    const awayM = segProj(lat, lon, b, b, lonScale).d;
+    if (awayM <= PASSES_M && !isLast) continue;
+    if (offM <= THROUGH_M && fits(passAtM)) return passAtM;
+    if (offM <= worthM) passes.push({ atM: passAtM, offM });
+    worthM = Math.min(worthM, offM + MISFIT_COSTS_M);
+    offM = Number.POSITIVE_INFINITY;
+    // The line is not back sooner than it is away; half of that allows for what plane geometry gets wrong.
+    const backAtM = (line.atM[idx + 1] ?? 0) + (awayM - worthM) / 2;
+    if (awayM > worthM) idx = Math.max(idx, segmentAt(line, backAtM) - 1);
+  }
+  let found = before.atM;
+  let leastCost = Number.POSITIVE_INFINITY;
+  for (const pass of passes) {
+    if (pass.offM > worthM) continue;
+    const cost = pass.offM + (fits(pass.atM) ? 0 : MISFIT_COSTS_M);
+    if (cost >= leastCost) continue;
+    leastCost = cost;
+    found = pass.atM;
   }
   return found;
 }
