@@ -1,5 +1,6 @@
 // Drivers who do not do as they are told, and what the guidance makes of it.
 import { afterEach, expect, test, vi } from "vitest";
+import { metresBetween } from "../../core/position";
 import {
   carFixes,
   driveOn,
@@ -257,6 +258,27 @@ test("a place off the road is reached where its road ends", async () => {
   await driveOn(phone, rows, { everyS: 3 });
   expect(said(phone, /You have arrived/)).toHaveLength(1);
   expect(phone.getState().dest).toBeNull();
+});
+
+test.each([
+  ["car", 9],
+  ["walk", 1.4],
+])("by %s on a track that no map knows, the place itself is reached", async (vehicle, speedMs) => {
+  const phone = await startPhone({ vehicle });
+  const lagoon = { lat: 12.561731, lon: 101.884527, name: "Lagoon" };
+  const [, lat, lon] = carFixes({ through: [spot("bat-park"), lagoon] }).at(-20) as Fix;
+  await phone.setDest(lagoon, { lat, lon }, "search");
+  const [endLat = 0, endLon = 0] = phone.getState().line?.points.at(-1) ?? [];
+  const thereS = Math.ceil(metresBetween({ lat: endLat, lon: endLon }, lagoon) / speedMs);
+  const rows = Array.from({ length: thereS + 20 }, (_, s): Fix => {
+    const part = Math.min(1, s / thereS);
+    const at = [endLat + (lagoon.lat - endLat) * part, endLon + (lagoon.lon - endLon) * part] as const;
+    return [s * 1000, ...at, part < 1 ? speedMs : 0, null, 5];
+  });
+  await driveOn(phone, rows);
+  const [arrival, ...more] = said(phone, /You have arrived/);
+  expect(more).toEqual([]);
+  expect(arrival?.askedS).toBeGreaterThan(thereS - 30);
 });
 
 test("a turn in a tunnel is announced if it was near before, and the next one rightly afterwards", async () => {

@@ -1,7 +1,7 @@
 // Tells how far it still is, that it is close, and that the driver is there.
 import { lang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
-import { type LatLon, metresBetween } from "../../core/position";
+import { metresBetween } from "../../core/position";
 import { trimAdminTail } from "../../drive/guide/placeNames";
 import { readableName } from "../../drive/guide/readable";
 import { sayApp } from "../../drive/voice/voiceQueue";
@@ -63,11 +63,17 @@ function tellDistance(leftKm: number, byRoad: boolean): void {
   );
 }
 
-/** Where one arrives: at the place, or at the end of the road when nobody could drive near it. */
-function arrivalAt(dest: Destination, { DEST_STOP_M }: GuideParams): LatLon {
-  const [lat, lon] = getState().line?.points.at(-1) ?? [dest.lat, dest.lon];
+/**
+ * How far it is to the place. Where no road leads near it, a driver has arrived at the road's end, too, unless some
+ * track goes on. Who is on foot goes on in any case.
+ */
+function arrivalM(sight: Sight, dest: Destination, { DEST_STOP_M }: GuideParams): number {
+  const distM = metresBetween(sight, dest);
+  const { line, vehicle } = getState();
+  const [lat, lon] = line?.points.at(-1) ?? [dest.lat, dest.lon];
   const walkM = metresBetween(dest, { lat, lon });
-  return walkM > DEST_STOP_M && walkM <= WALK_M ? { lat, lon } : dest;
+  if (vehicle === "walk" || walkM <= DEST_STOP_M || walkM > WALK_M) return distM;
+  return Math.min(distM, metresBetween(sight, { lat, lon }));
 }
 
 export function watchDestination(dest: Destination, sight: Sight, guide: GuideParams): void {
@@ -75,7 +81,7 @@ export function watchDestination(dest: Destination, sight: Sight, guide: GuidePa
   const { arrived, almost, stopAt } = readProgress();
   if (arrived || remainKm === null) return;
   const now = evalDestProgress({
-    dm: metresBetween(sight, arrivalAt(dest, guide)),
+    dm: arrivalM(sight, dest, guide),
     roadM: remainKm * 1000,
     hasRoad: remainRoad,
     speedKmh: sight.speedKmh,
