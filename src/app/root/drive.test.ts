@@ -75,16 +75,20 @@ describe("a trip", () => {
     expect(app.its.read().summary?.pts).toBeCloseTo((app.me.read()?.points_balance ?? 0) - had);
   });
 
-  test("rings for no kilometre twice, though the server's sum already holds those driven so far", async () => {
+  test.each([
+    ["already holds", MIN],
+    ["lacks", 0],
+  ])("counts each kilometre once, if the server's sum %s those driven so far", async (_, laterMs) => {
     server.net = "down";
     const app = await openApp();
+    app.its.followAccount();
     await app.drive.play(road(11));
     await app.its.startDrive("center_btn");
     await pass(3 * MIN);
     server.net = "up";
-    await pass(MIN);
+    await pass(laterMs);
     await app.me.refreshMe();
-    await pass(MIN);
+    await pass(2 * MIN - laterMs);
     expect(app.its.read()).toMatchObject({ km: expect.closeTo(9, 0), medalKm: null });
     await pass(MIN);
     expect(app.its.read().medalKm).toBe(10);

@@ -8,7 +8,7 @@ import { createState, setFields } from "../../core/state";
 import { note as trace } from "../../core/traceLog";
 import * as guide from "../../drive/guide/narrator";
 import { warnBeforeTrip } from "../../drive/trip/rainWarning";
-import { sendReports } from "../../drive/trip/reports";
+import { sendReports, unsyncedKm } from "../../drive/trip/reports";
 import type { TripSum } from "../../drive/trip/TripSummary";
 import {
   currentKm,
@@ -117,9 +117,10 @@ async function followKm(): Promise<void> {
   const km = await currentKm();
   if (!before) {
     const now = sumsOf(me.read());
-    // What the account had reached already rings no bell, and its sum goes on from here.
-    if (now) await medals.check(now.km);
-    before = now && { ...now, km: now.km - km };
+    // The server's sum may hold a part of this trip. What the account had reached before it rings no bell.
+    const toldKm = Math.max(0, km - (await unsyncedKm(km)));
+    before = now && { ...now, km: now.km - toldKm };
+    if (before) await medals.check(before.km);
   }
   const medal = await medals.check((before?.km ?? 0) + km);
   if (!read().running) return;
@@ -201,9 +202,17 @@ export const closeSummary = (): void => change({ summary: null });
 export const closeMedal = (): void => change({ medalKm: null });
 
 /** Another account counts from its own sum, and what it has reached already rings no bell. */
-export const followAccount = (): (() => void) =>
-  account.onChange(async () => {
-    before = null;
-    const now = sumsOf(await me.refreshMe());
-    if (now) await medals.check(now.km);
-  });
+export function followAccount(): () => void {
+  const ends = [
+    account.onChange(async () => {
+      before = null;
+      const now = sumsOf(await me.refreshMe());
+      if (now) await medals.check(now.km);
+    }),
+    // A moment later the server may know more of the trip than its sum holds.
+    me.onChange(returned),
+  ];
+  return () => {
+    for (const end of ends) end();
+  };
+}
