@@ -112,6 +112,23 @@ test("at a red light, what lies in another street is not ahead", async () => {
   expect(phone.warnings().filter((text) => text.startsWith("Speed camera"))).toEqual([]);
 });
 
+test("who parks and drives back the same way is warned of what lay behind the parked car", async () => {
+  const phone = await phoneWith([["pit", carAt(135)]]);
+  const { set } = await import("../../core/storage");
+  const there = rows.slice(140, 151);
+  await driveOn(phone.context, there);
+  await set("qv_trip_id", "back");
+  const parked = there.map(([t]): Fix => [t, carAt(150).lat, carAt(150).lon, 0, null, 5]);
+  const back = rows
+    .slice(100, 150)
+    .reverse()
+    .map(
+      ([, lat, lon, speed, heading], s): Fix => [s * 1000, lat, lon, speed, ((heading ?? 0) + 180) % 360, 5],
+    );
+  await driveOn(phone.context, thenFixes(there, [...parked, ...thenFixes(parked, back)]));
+  expect(phone.warnings().filter((text) => text.startsWith("Pothole"))).toHaveLength(1);
+});
+
 test.each([
   ["over", 0, 0],
   ["over", 40, 1],

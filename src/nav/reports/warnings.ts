@@ -138,12 +138,14 @@ export async function evalAnnounce(asked: WarningQuery): Promise<void> {
     const rangeM = REP_ANNOUNCE_M[kind];
     const key = keyOf(report);
     if (!rangeM || (isCamera && suppressCamera) || said.has(key)) continue;
-    if (metresBetween(query, report) > rangeM * LOOK_AT) continue;
+    const distM = metresBetween(query, report);
+    if (distM > rangeM * LOOK_AT) continue;
     const aheadM = isOnLine ? aheadOnLine(line, place.atM, report, rangeM) : aheadByHeading(query, report);
     if (aheadM === null || aheadM > rangeM) continue;
     if (aheadM <= HERE_M) {
-      // Who has left the line may be led back there.
-      if (isOnLine || !line) said.add(key);
+      // Who has left the line may be led back there, and who stands may turn round.
+      const isPassed = distM <= HERE_M || asked.heading !== null;
+      if (isOnLine || (!line && isPassed)) said.add(key);
       continue;
     }
     if (isCamera && mode === "over" && !isTooFast(speedKmh, limitKmh)) {
