@@ -59,7 +59,7 @@ function systemLang(): UiLang {
 
 /** Takes the language that the user chose, else the phone's; gives the content language. */
 export async function initLang(): Promise<Lang> {
-  const stored = await storage.get(KEYS.lang);
+  const stored = await storage.getKnown(KEYS.lang);
   take(knownUiLang(stored) ? stored : systemLang());
   return contentLang;
 }

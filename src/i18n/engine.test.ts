@@ -27,6 +27,14 @@ test.each([
   expect([uiLang(), lang()]).toEqual([ui, content]);
 });
 
+test("a language that was read at the start stays, though the phone's store fails a moment later", async () => {
+  const { initLang, uiLang } = await context("th");
+  const { keyValueControls } = await import("../platform/keyValue.web");
+  keyValueControls.broken.read = true;
+  await initLang();
+  expect(uiLang()).toBe("th");
+});
+
 test("an extra language labels the screens, but speech stays in its content language", async () => {
   const { t, inSpeech, gram } = await context("hy");
   expect(t("man_turn_left")).toMatch(/[ա-և]/);
