@@ -256,14 +256,18 @@ test("a place off the road is reached where its road ends", async () => {
   const [, lat, lon] = rows[0] as Fix;
   await phone.setDest(lagoon, { lat, lon }, "search");
   await driveOn(phone, rows, { everyS: 3 });
+  const [, endLat, endLon] = rows.at(-1) as Fix;
+  const parked = Array.from({ length: 20 }, (_, s): Fix => [s * 1000, endLat, endLon, 0, null, 5]);
+  await driveOn(phone, thenFixes(rows, parked), { everyS: 3 });
   expect(said(phone, /You have arrived/)).toHaveLength(1);
   expect(phone.getState().dest).toBeNull();
 });
 
 test.each([
   ["car", 9],
+  ["car", 4],
   ["walk", 1.4],
-])("by %s on a track that no map knows, the place itself is reached", async (vehicle, speedMs) => {
+])("by %s on a track that no map knows, at %f m/s, the place itself is reached", async (vehicle, speedMs) => {
   const phone = await startPhone({ vehicle });
   const lagoon = { lat: 12.561731, lon: 101.884527, name: "Lagoon" };
   const [, lat, lon] = carFixes({ through: [spot("bat-park"), lagoon] }).at(-20) as Fix;

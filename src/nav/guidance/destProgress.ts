@@ -64,16 +64,17 @@ function tellDistance(leftKm: number, byRoad: boolean): void {
 }
 
 /**
- * How far it is to the place. Where no road leads near it, a driver has arrived at the road's end, too, unless some
- * track goes on. Who is on foot goes on in any case.
+ * How far it is to the place. Where no road leads near it, a driver who stands at the road's end has arrived, too: one
+ * who drives on has found a track. Who is on foot goes on in any case.
  */
-function arrivalM(sight: Sight, dest: Destination, { DEST_STOP_M }: GuideParams): number {
+function arrivalM(sight: Sight, dest: Destination, { DEST_ARRIVE_M, DEST_STOP_M }: GuideParams): number {
   const distM = metresBetween(sight, dest);
   const { line, vehicle } = getState();
   const [lat, lon] = line?.points.at(-1) ?? [dest.lat, dest.lon];
   const walkM = metresBetween(dest, { lat, lon });
   if (vehicle === "walk" || walkM <= DEST_STOP_M || walkM > WALK_M) return distM;
-  return Math.min(distM, metresBetween(sight, { lat, lon }));
+  // Nearer than this nobody has to stand.
+  return Math.min(distM, Math.max(metresBetween(sight, { lat, lon }), DEST_ARRIVE_M + 1));
 }
 
 export function watchDestination(dest: Destination, sight: Sight, guide: GuideParams): void {
