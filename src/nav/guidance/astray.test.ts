@@ -249,6 +249,18 @@ test("a stop off the road is reached where the way passes it: no later way leads
   expect(phone.getState().stop).toBeNull();
 });
 
+test("who drives past the side street with the stop is still led there", async () => {
+  const phone = await startPhone();
+  const [from, stop] = [spot("bat-park"), spot("food-pla-chicken-rice")];
+  const rows = carFixes({ through: [from, spot("mosque-of-boat-timber")] });
+  await headFor(phone, "mosque-of-boat-timber", rows[0] as Fix);
+  await phone.previewStop(stop, from);
+  await phone.confirmStop();
+  await driveOn(phone, rows.slice(0, 250), { everyS: 3 });
+  expect(said(phone, /You left the route/)).toHaveLength(1);
+  expect(phone.getState().stop).toEqual(stop);
+});
+
 test("a place off the road is reached where its road ends", async () => {
   const phone = await startPhone();
   const lagoon = { lat: 12.561731, lon: 101.884527, name: "Lagoon" };

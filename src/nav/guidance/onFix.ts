@@ -3,7 +3,7 @@
 import { caught, record } from "../../core/navlog/record";
 import { metresBetween } from "../../core/position";
 import { getVehicle, mainDrivingVehicle, setVehicle, type Vehicle } from "../../drive/vehicle";
-import { nearestOnLine } from "../line/routeGeometry";
+import { nearestOnLine, placeAt, pointAt } from "../line/routeGeometry";
 import { findMissingRoad } from "../route/destination";
 import { readFollowing, type Sight, see } from "../route/following";
 import { plan } from "../route/planning";
@@ -51,10 +51,11 @@ function measureWay(sight: Sight, dest: Destination): void {
 function isAtStop(sight: Sight, stop: RouteStop, { STOP_ARRIVE_M }: GuideParams): boolean {
   const apartM = metresBetween(sight, stop);
   if (apartM <= STOP_ARRIVE_M) return true;
-  const { line, furthest } = readFollowing() ?? {};
-  if (!line || !furthest || apartM > OFF_ROAD_M) return false;
+  const line = readFollowing()?.line;
+  if (!line || apartM > OFF_ROAD_M) return false;
   const { atM } = nearestOnLine(line, 0, line.lengthM, stop.lat, stop.lon);
-  return furthest.atM >= atM - STOP_ARRIVE_M;
+  const [lat, lon] = pointAt(line, placeAt(line, atM));
+  return metresBetween(sight, { lat, lon }) <= STOP_ARRIVE_M;
 }
 
 function releaseStop(sight: Sight, guide: GuideParams): void {
