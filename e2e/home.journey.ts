@@ -46,3 +46,22 @@ test("what is said of a link is seen over an open screen, too", async () => {
   };
   await expect.poll(() => page.evaluate(isSeen)).toBe(true);
 });
+
+test("two quick touches both count, also while the page is too busy to hear them", async () => {
+  const page = await app.open({ location: "granted" });
+  const finger = await page.context().newCDPSession(page);
+  const placeOf = async (id: string) => {
+    const { x = 0, y = 0 } = (await page.getByTestId(id).boundingBox()) ?? {};
+    return { x: x + 20, y: y + 20 };
+  };
+  const places = [await placeOf("map-follow"), await placeOf("map-layers")];
+  const busy = page.evaluate("for (const ms = performance.now(); performance.now() - ms < 1000; );");
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  const heard = places.flatMap((place) => [
+    finger.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [place] }),
+    finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] }),
+  ]);
+  await Promise.all([busy, ...heard]);
+  await page.locator("[data-testid=map-layers][aria-expanded=true]").waitFor();
+  expect(await page.getByTestId("map-follow").getAttribute("aria-pressed")).toBe("false");
+});

@@ -6,15 +6,21 @@ const ANSWERS = "[role], a, canvas, input, textarea";
 
 const CLICK = ["mousedown", "mouseup", "click"] as const;
 
+/** While the page is busy, the next finger may come down before the browser has clicked for the last one. */
+const NEXT_MS = 1000;
+
 /**
  * When a finger leaves, a browser clicks on whatever lies there by then. As on a phone, a touch is for what the
  * finger came down on, or for nobody.
  */
 function keepTouchesInPlace(): () => void {
   let touched: readonly EventTarget[] = [];
+  let touchedMs = Number.NEGATIVE_INFINITY;
   let isAside = false;
   const touch = (event: PointerEvent): void => {
-    touched = event.composedPath();
+    const isNext = event.timeStamp - touchedMs < NEXT_MS;
+    touched = [...(isNext ? touched : []), ...event.composedPath()];
+    touchedMs = event.timeStamp;
   };
   const click = (event: MouseEvent): void => {
     const { type, target, detail } = event;
