@@ -1,5 +1,5 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from "expo-keep-awake";
-import { AppState } from "react-native";
+import { appState } from "./appState";
 import type { KeepAwake } from "./keepAwake.types";
 
 const TAG = "trovik";
@@ -18,11 +18,11 @@ export const keepAwake: KeepAwake = () => {
   const its = ++turns;
   light();
   // New screens may be built before their window is in front.
-  const returns = AppState.addEventListener("change", (state) => {
+  const end = appState.onChange((state) => {
     if (state === "active") light();
   });
   return () => {
-    returns.remove();
+    end();
     // Old screens may go after new ones came.
     if (its === turns) deactivateKeepAwake(TAG).catch(() => {});
   };

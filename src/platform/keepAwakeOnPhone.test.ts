@@ -1,6 +1,6 @@
 // The phone's own file, on a stand-in that keeps tags and windows as the library does.
-import { AppState } from "react-native";
 import { expect, test, vi } from "vitest";
+import { appStateControls } from "./appState.web";
 
 const phone = vi.hoisted(() => {
   const tags = new Set<string>();
@@ -25,18 +25,14 @@ vi.mock("expo-keep-awake", () => ({
 const { keepAwake } = await import("./keepAwake.ts");
 
 test("the screen also stays lit in a window that takes another's place", async () => {
-  const returned: ((state: "active") => void)[] = [];
-  vi.spyOn(AppState, "addEventListener").mockImplementation((_, listener) => {
-    returned.push(listener);
-    return { remove: () => returned.splice(returned.indexOf(listener), 1) };
-  });
   const isLit = async () => {
     await new Promise((resolve) => setImmediate(resolve));
     return phone.window?.isLit;
   };
   const openWindow = () => {
     phone.window = { isLit: false };
-    for (const tell of returned) tell("active");
+    appStateControls.background();
+    appStateControls.foreground();
     return isLit();
   };
 
