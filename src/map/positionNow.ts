@@ -17,7 +17,7 @@ export async function positionNow(where: string): Promise<Position | null> {
   }
 }
 
-/** The same for what is asked of the route: on the road the guidance knows it, and no phone has to look. */
+/** The same for what is asked on the road: there the guidance knows it, in a tunnel too, and no phone has to look. */
 export async function hereFor(where: string): Promise<LatLon | null> {
   // The end of an earlier trip may lie far behind.
   return (isDriving.read() && getState().lastFix) || positionNow(where);

@@ -3,10 +3,8 @@ import { caught } from "../../core/navlog/record";
 import { get } from "../../core/storage";
 import type { ReportKind } from "../../nav/reports/reportKinds";
 import { send } from "../../nav/reports/roadReports";
-import { hereFor, startFor } from "../positionNow";
+import { hereFor } from "../positionNow";
 import { fold, unfolded } from "../unfolded";
-
-const WHERE = "MapScreen.sendReport";
 
 /** Reports what is on the road, at the place that was chosen for it or where the user is. */
 export async function sendReport(kind: ReportKind): Promise<void> {
@@ -14,10 +12,9 @@ export async function sendReport(kind: ReportKind): Promise<void> {
   fold();
   try {
     const chosen = open?.what === "reports" ? open.at : null;
-    // In a tunnel the phone finds nothing: there it is the place where the driver was seen last.
-    const place = chosen ?? (await startFor(WHERE)) ?? (await hereFor(WHERE));
+    const place = chosen ?? (await hereFor("MapScreen.sendReport"));
     if (place) await send(kind, place.lat, place.lon, await get(KEYS.tripId));
   } catch (error) {
-    caught(WHERE)(error);
+    caught("MapScreen.sendReport")(error);
   }
 }
