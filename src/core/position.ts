@@ -9,6 +9,10 @@ export interface LatLon {
 
 export const metresBetween = (a: LatLon, b: LatLon): number => haversine(a.lat, a.lon, b.lat, b.lon);
 
+/** So far two positions of one place may lie apart: now and then each is off by twice what the phone says. */
+export const scatterM = (accM: number | null, otherAccM: number | null): number =>
+  2 * ((accM ?? 0) + (otherAccM ?? 0));
+
 /** A place on the earth, and not the 0, 0 that stands for none. */
 export const isSomewhere = (lat: number, lon: number): boolean =>
   (lat !== 0 || lon !== 0) && Math.abs(lat) <= 90 && Math.abs(lon) <= 180;

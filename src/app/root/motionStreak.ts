@@ -1,5 +1,5 @@
 // Tells from a few positions that a drive has begun. Knows no clock and no phone: all it needs comes in.
-import { metresBetween } from "../../core/position";
+import { metresBetween, scatterM } from "../../core/position";
 import type { Position } from "../../platform/location.types";
 
 type Sample = Pick<Position, "lat" | "lon" | "speedMs" | "atMs" | "accuracyM">;
@@ -26,11 +26,9 @@ function speedMsOf(sample: Sample, last: Sample | null): number {
   return distM > STILL_M ? distM / (gapMs / 1000) : 0;
 }
 
-/** Indoors positions leap to and fro, by up to twice what the phone says. Without a speed, more than that is a way. */
-const OFF_AT_MOST = 2;
+/** Indoors positions leap to and fro. Without a speed only what leads farther than that is a way. */
 const hasLeft = (from: Sample, to: Sample): boolean =>
-  (to.speedMs ?? 0) > 0 ||
-  metresBetween(from, to) > OFF_AT_MOST * ((from.accuracyM ?? 0) + (to.accuracyM ?? 0));
+  (to.speedMs ?? 0) > 0 || metresBetween(from, to) > scatterM(from.accuracyM, to.accuracyM);
 
 /** Gives a function that takes each sample and answers whether the drive began with it. */
 export function motionStreak({ count, speedKmh }: MotionRule): (sample: Sample) => boolean {

@@ -1,7 +1,7 @@
 // How the positions of a trip become kilometres.
 import * as v from "valibot";
 import { usableSegment } from "../../core/geo";
-import { metresBetween } from "../../core/position";
+import { metresBetween, scatterM } from "../../core/position";
 import { Fix, isRepeated } from "./fix";
 
 /**
@@ -36,9 +36,6 @@ const STANDING_MS = 0.5;
 /** Less exact positions wander about by more than a car drives from one to the next. */
 const VAGUE_M = 20;
 
-/** Now and then positions are off by twice what the phone says. */
-const errorsM = (from: Fix, to: Fix): number => 2 * ((from.acc ?? 0) + (to.acc ?? 0));
-
 /**
  * At a light the positions go on wandering about. While the phone says that it stands, they lead nowhere: the way
  * goes on from where it was. So nothing of it is lost when the phone drives, and says 0 for a speed it does not know.
@@ -46,7 +43,7 @@ const errorsM = (from: Fix, to: Fix): number => 2 * ((from.acc ?? 0) + (to.acc ?
  */
 function isStanding(from: Fix, to: Fix, apartM: number): boolean {
   const mayStand = to.speed === null ? (to.acc ?? 0) > VAGUE_M : to.speed < STANDING_MS;
-  return mayStand && apartM <= errorsM(from, to);
+  return mayStand && apartM <= scatterM(from.acc, to.acc);
 }
 
 const RECKONED_MAX_MS = 10_000;
@@ -85,7 +82,7 @@ export function count(before: Mark | null, batch: readonly Fix[], trip: string, 
     news.push(fix);
     const wayM = (from && reckonedM(from, fix, apartM)) ?? apartM;
     // By masts alone a way shows only when it has grown long.
-    const isWay = usableSegment(wayM) || (from && usableSegment(wayM - errorsM(from, fix)));
+    const isWay = usableSegment(wayM) || (from && usableSegment(wayM - scatterM(from.acc, fix.acc)));
     mark = { ...fix, trip, km: (mark?.km ?? startKm) + (isWay ? wayM / 1000 : 0) };
   }
   return { mark, news, mocked };
