@@ -13,6 +13,7 @@ import { crashDevKey } from "./privacy";
 import { createQueueFile } from "./queueFile";
 import { ask } from "./server";
 import { peek } from "./storage";
+import { twoDecimals } from "./twoDecimals";
 
 const QUEUE_MAX = 50;
 const QUEUE_CHARS = 1024 * 1024;
@@ -77,8 +78,6 @@ function told<T>(ask: () => T | undefined, otherwise: T): T {
     return otherwise;
   }
 }
-
-const twoDecimals = (n: number): number => Math.round(n * 100) / 100;
 
 function profileOfDevice(): v.InferOutput<typeof deviceProfile> {
   const brandAndModel = [told(device.brand, ""), told(device.model, "")].filter(Boolean).join(" ");

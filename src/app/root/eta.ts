@@ -2,6 +2,7 @@
 import type { UserProfile } from "../../account/identify";
 import { derive } from "../../core/derive";
 import type { Source } from "../../core/state";
+import { twoDecimals } from "../../core/twoDecimals";
 import { twoDigits } from "../../core/twoDigits";
 import { gram, t } from "../../i18n/engine";
 import { fmtNum } from "../../i18n/numberTexts";
@@ -49,7 +50,7 @@ export const eta = derive([routeState, minute], (route, now) => etaOf(route, now
 /** The account's sums under the trip button; empty when there is nothing to be proud of yet. */
 export function statsLineOf(me: UserProfile | null): string {
   const km = Math.round(me?.km_total ?? 0);
-  const pts = Math.round((me?.points_balance ?? 0) * 100) / 100;
+  const pts = twoDecimals(me?.points_balance ?? 0);
   const trips = me?.trips_count ?? 0;
   const written = (n: number): string => fmtNum(n, gram().thou);
   let text = "";

@@ -1,5 +1,6 @@
 import { memo, useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
+import { twoDecimals } from "../../core/twoDecimals";
 import { plainMomentText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -78,9 +79,6 @@ function NoTrips({ c, hasFailed, isLoading }: { c: Palette; hasFailed: boolean; 
   );
 }
 
-/** The server's sums may come as 12.299999999999999. */
-const rounded = (sum: number): number => Math.round(sum * 100) / 100;
-
 interface TripCardProps {
   c: Palette;
   row: TripRow;
@@ -89,7 +87,9 @@ interface TripCardProps {
 
 const TripCard = memo(function TripCard({ c, row, onPress }: TripCardProps) {
   const { id, from, km, city, points } = row;
-  const about = [km !== undefined && t("trips_km", { km: rounded(km) }), city].filter(Boolean).join("  ·  ");
+  const about = [km !== undefined && t("trips_km", { km: twoDecimals(km) }), city]
+    .filter(Boolean)
+    .join("  ·  ");
   return (
     <Card c={c} onPress={onPress} style={styles.trip} testID={`trip-${id}`}>
       <Txt c={c} weight="700">
@@ -100,7 +100,7 @@ const TripCard = memo(function TripCard({ c, row, onPress }: TripCardProps) {
       </Txt>
       {points !== undefined && (
         <Txt c={c} size={FS.sm} weight="700" color={c.accent}>
-          {t("points_award", { pts: rounded(points) })}
+          {t("points_award", { pts: twoDecimals(points) })}
         </Txt>
       )}
     </Card>

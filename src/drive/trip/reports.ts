@@ -7,6 +7,7 @@ import { caught } from "../../core/navlog/record";
 import { currentPlace } from "../../core/position";
 import { lookUp } from "../../core/storage";
 import { stored } from "../../core/stored";
+import { twoDecimals } from "../../core/twoDecimals";
 import { getVehicle } from "../vehicle";
 import { type TrackReport, track } from "./api";
 import { keepDriversOf } from "./drivers";
@@ -33,7 +34,7 @@ async function reportOf(trip: string, km: number): Promise<TrackReport> {
   const { country, city } = currentPlace();
   return {
     tripId: trip,
-    km: Math.round(km * 100) / 100,
+    km: twoDecimals(km),
     startedAt,
     ...(country && { country }),
     ...(city && { city }),
