@@ -99,6 +99,18 @@ export function storedWord<T extends string>(key: string, others: readonly T[], 
   };
 }
 
+/** A switch: `def` counts until one is stored. Screens show its `source`, which tells whoever changes it. */
+export function storedFlag(key: string, def = false) {
+  const valueIn = (text: string | null): boolean => (text === null ? def : text === "1");
+  const peek = (): boolean => valueIn(storage.peek(key));
+  return {
+    source: sourceOf(key, peek),
+    read: async (): Promise<boolean> => valueIn(await storage.getKnown(key)),
+    peek,
+    write: (on: boolean): Promise<void> => storage.set(key, on ? "1" : "0"),
+  };
+}
+
 /** Any switch under its own key; `def` counts until one is stored. */
 export async function getFlag(key: string, def = false): Promise<boolean> {
   const text = await storage.getKnown(key);

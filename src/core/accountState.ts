@@ -1,0 +1,17 @@
+// State that belongs to whoever uses the app: to the next account it reads as if nothing had happened yet.
+import * as account from "./account";
+import { derive } from "./derive";
+import { createState, type State } from "./state";
+
+/** Take it in place of `createState` for all that one person must not find of another. */
+export function createAccountState<T>(initial: T): State<T> {
+  const state = createState({ owner: account.read(), value: initial });
+  const own = derive([state, account], ({ owner, value }, now) => (owner === now ? value : initial));
+  return { ...own, set: (value) => state.set({ owner: account.read(), value }) };
+}
+
+/** Gives whether the account that acts now still does, for what waits for an answer meanwhile. */
+export function sameAccount(): () => boolean {
+  const its = account.read();
+  return () => its === account.read();
+}

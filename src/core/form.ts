@@ -1,0 +1,194 @@
+// What people type over a record of the server. What they touched stays theirs until it was saved; all else
+// follows the server, whoever changes it there. Everything that it sends waits in one line.
+import { createAccountState, sameAccount } from "./accountState";
+import { derive } from "./derive";
+import { createLine } from "./line";
+import { caught } from "./navlog/record";
+import { failed, type Refusal } from "./server";
+import { type Source, setFields } from "./state";
+
+export interface FormState<T> {
+  /** What the fields show. */
+  values: T;
+  /** The last load brought the record. Until one did, the fields hold what `empty` says. */
+  isFresh: boolean;
+  isLoaded: boolean;
+  isLoading: boolean;
+  isSaving: boolean;
+  /** Something was typed that the server does not have. */
+  isChanged: boolean;
+  /** Why the last load brought nothing. */
+  error: Refusal | null;
+}
+
+export interface Form<T> extends Source<FormState<T>> {
+  load(): Promise<void>;
+  edit(part: Partial<T>): void;
+  /** Gives up what was typed, in these fields or in all. */
+  undo(...names: (keyof T)[]): void;
+  /** Saves what was typed. Gives why it failed; what was typed stays then. */
+  save(): Promise<Refusal | null>;
+  /** For switches, which save by themselves: sends these fields alone. If that fails they go back. */
+  saveNow(part: Partial<T>): Promise<Refusal | null>;
+  /** Other work on the record that has to wait its turn, such as a picture; gives the fields that it changed. */
+  inTurn(work: () => Promise<Partial<T> | Refusal>): Promise<Refusal | null>;
+}
+
+interface Options<T> {
+  empty: T;
+  load(): Promise<T | Refusal>;
+  /** `changed` holds the touched fields alone, `all` the whole record with them. Gives what the server made of it. */
+  save(changed: Partial<T>, all: T): Promise<Partial<T> | Refusal>;
+}
+
+const isSame = (a: unknown, b: unknown): boolean =>
+  Object.is(a, b) || (typeof a === "object" && JSON.stringify(a) === JSON.stringify(b));
+
+const namesOf = <T extends object>(part: Partial<T>) => Object.keys(part) as (keyof T)[];
+
+export function createForm<T extends object>({ empty, load, save }: Options<T>): Form<T> {
+  interface Inside {
+    record: T | null;
+    typed: Partial<T>;
+    isFresh: boolean;
+    isLoading: boolean;
+    waiting: number;
+    error: Refusal | null;
+  }
+  const state = createAccountState<Inside>({
+    record: null,
+    typed: {},
+    isFresh: false,
+    isLoading: false,
+    waiting: 0,
+    error: null,
+  });
+  const inLine = createLine();
+  /** The last save of each switch: only that one may put it back. */
+  const newest = new Map<keyof T, symbol>();
+
+  const recordNow = (): T => state.read().record ?? empty;
+  const typedWithout = (isOver: (name: keyof T) => boolean): Partial<T> => {
+    const { typed } = state.read();
+    const rest = { ...typed };
+    for (const name of namesOf(typed)) if (isOver(name)) delete rest[name];
+    return rest;
+  };
+
+  async function settled<R>(work: () => Promise<R | Refusal>): Promise<R | Refusal> {
+    try {
+      return await work();
+    } catch (error) {
+      caught("form.work")(error);
+      return { error: "bad_json" };
+    }
+  }
+
+  /** One turn: nothing of it is begun or noted once another account acts. */
+  function turn(work: (isMine: () => boolean) => Promise<Refusal | null>): Promise<Refusal | null> {
+    const isMine = sameAccount();
+    setFields(state, { waiting: state.read().waiting + 1 });
+    return inLine(async () => {
+      const refusal = isMine() ? await work(isMine) : { error: "login_required" };
+      if (isMine()) setFields(state, { waiting: state.read().waiting - 1 });
+      return refusal;
+    });
+  }
+
+  async function loadNow(isMine: () => boolean): Promise<Refusal | null> {
+    const reply = await settled(load);
+    if (!isMine()) return { error: "login_required" };
+    if (failed(reply as object)) {
+      setFields(state, { isFresh: false, isLoading: false, error: reply as Refusal });
+      return reply as Refusal;
+    }
+    setFields(state, { record: reply as T, isFresh: true, isLoading: false, error: null });
+    return null;
+  }
+
+  /** The record is loaded first: fields that nobody touched must not undo what others saved meanwhile. */
+  const saveWith = (pick: (typed: Partial<T>) => Partial<T>): Promise<Refusal | null> =>
+    turn(async (isMine) => {
+      const refusal = await loadNow(isMine);
+      if (refusal) return refusal;
+      const sent = pick(state.read().typed);
+      const reply = await settled(() => save(sent, { ...recordNow(), ...sent }));
+      if (!isMine()) return { error: "login_required" };
+      if (failed(reply as object)) return reply as Refusal;
+      setFields(state, {
+        record: { ...recordNow(), ...sent, ...(reply as Partial<T>) },
+        typed: typedWithout((name) => name in sent && isSame(sent[name], state.read().typed[name])),
+      });
+      return null;
+    });
+
+  function edit(part: Partial<T>): void {
+    const { waiting, typed } = state.read();
+    setFields(state, { typed: { ...typed, ...part } });
+    // Typed back to what the server has, a field is untouched again; but what is on its way may change that.
+    if (waiting === 0) {
+      setFields(state, {
+        typed: typedWithout((name) => name in part && isSame(part[name], recordNow()[name])),
+      });
+    }
+  }
+
+  const source = derive([state], ({ record, typed, isFresh, isLoading, waiting, error }): FormState<T> => {
+    const base = record ?? empty;
+    return {
+      values: { ...base, ...typed },
+      isFresh,
+      isLoaded: record !== null,
+      isLoading,
+      isSaving: waiting > 0,
+      isChanged: namesOf(typed).some((name) => !isSame(typed[name], base[name])),
+      error,
+    };
+  });
+
+  return {
+    ...source,
+    async load() {
+      const isMine = sameAccount();
+      // Asked for twice, the second time is for what the first did not bring.
+      const isSecond = state.read().isLoading;
+      setFields(state, { isLoading: true });
+      await inLine(async () => {
+        if (isMine() && !(isSecond && state.read().isFresh)) await loadNow(isMine);
+      });
+    },
+    edit,
+    undo: (...names) =>
+      setFields(state, { typed: typedWithout((name) => names.length === 0 || names.includes(name)) }),
+    save: () => saveWith((typed) => typed),
+    async saveNow(part) {
+      const names = namesOf(part);
+      const its = Symbol();
+      for (const name of names) newest.set(name, its);
+      const isMine = sameAccount();
+      // It waits in line before the fields change, or one that was switched back would count as untouched.
+      const saved = saveWith((typed) => {
+        const now: Partial<T> = {};
+        for (const name of names) now[name] = name in typed ? typed[name] : recordNow()[name];
+        return now;
+      });
+      edit(part);
+      const refusal = await saved;
+      if (refusal && isMine()) {
+        setFields(state, {
+          typed: typedWithout((name) => names.includes(name) && newest.get(name) === its),
+        });
+      }
+      return refusal;
+    },
+    inTurn: (work) =>
+      turn(async (isMine) => {
+        const reply = await settled(work);
+        if (!isMine()) return { error: "login_required" };
+        if (failed(reply as object)) return reply as Refusal;
+        const { record } = state.read();
+        if (record) setFields(state, { record: { ...record, ...(reply as Partial<T>) } });
+        return null;
+      }),
+  };
+}

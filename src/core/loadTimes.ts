@@ -1,0 +1,82 @@
+// When a screen loads what it shows. The times differ from screen to screen; that a failed load is made up for
+// is the same everywhere.
+import { appState } from "../platform/appState";
+import * as account from "./account";
+import { isWithin } from "./elapsed";
+import * as netState from "./netState";
+import type { Readable } from "./state";
+
+/** A loader, a list in pages or a form. */
+export interface Loadable {
+  read(): { isFresh: boolean };
+  load(): Promise<unknown>;
+}
+
+/** Without any of them it loads once, and again only after a failure or for another account. */
+export interface LoadTimes {
+  eachOpening?: boolean;
+  /** Loads when this has another value, while the screen is closed at its next opening. */
+  changes?: Readable<unknown>;
+  /** Again and again while the screen is in front. */
+  everyMs?: number;
+}
+
+const LONGEST_WAIT_MS = 5 * 60_000;
+
+export function createLoadTimes(thing: Loadable, { eachOpening, changes, everyMs }: LoadTimes) {
+  let seen = changes?.read();
+  let loadedAtMs = 0;
+  function load(): Promise<unknown> {
+    seen = changes?.read();
+    loadedAtMs = Date.now();
+    return thing.load();
+  }
+  const loadNow = (): void => void load();
+  const onReturnOfNetwork = (then: () => void) =>
+    netState.onChange((state) => {
+      if (state === "online" && !thing.read().isFresh) then();
+    });
+
+  return {
+    /** The screen opened; gives what ends it. */
+    open(): () => void {
+      if (eachOpening || !thing.read().isFresh || !Object.is(seen, changes?.read())) loadNow();
+      const ends = [onReturnOfNetwork(loadNow), account.onChange(loadNow), changes?.onChange(loadNow)];
+      return () => {
+        for (const end of ends) end?.();
+      };
+    },
+
+    /** The screen came to the front; gives what ends it. */
+    repeat(): () => void {
+      if (!everyMs) return () => {};
+      let failures = 0;
+      let timer: ReturnType<typeof setTimeout> | undefined;
+      let hasEnded = false;
+      const wait = (): void => {
+        clearTimeout(timer);
+        if (!hasEnded) timer = setTimeout(tick, Math.min(everyMs * 2 ** failures, LONGEST_WAIT_MS));
+      };
+      async function tick(): Promise<void> {
+        if (appState.current() !== "active") return;
+        await load();
+        failures = thing.read().isFresh ? 0 : failures + 1;
+        wait();
+      }
+      const takeUp = (): void => void (isWithin(everyMs, loadedAtMs) ? wait() : tick());
+      takeUp();
+      const ends = [
+        appState.onChange((state) => state === "active" && takeUp()),
+        onReturnOfNetwork(() => {
+          failures = 0;
+          wait();
+        }),
+      ];
+      return () => {
+        hasEnded = true;
+        clearTimeout(timer);
+        for (const end of ends) end();
+      };
+    },
+  };
+}

@@ -1,0 +1,112 @@
+// What the server says for a screen. It keeps what was seen before, at first from a copy on the phone, and
+// says how old that is; only the newest answer counts, and none that was meant for another account.
+import type * as v from "valibot";
+import * as valibot from "valibot";
+import { createAccountState, sameAccount } from "./accountState";
+import { createLatest } from "./latest";
+import { caught } from "./navlog/record";
+import { failed, type Refusal } from "./server";
+import { type Source, setFields } from "./state";
+import { stored } from "./stored";
+
+export interface Loaded<T> {
+  /** Null until there is something to show. */
+  value: T | null;
+  /** When the server said it. */
+  atMs: number | null;
+  /** The last load brought it. Otherwise one is due. */
+  isFresh: boolean;
+  isLoading: boolean;
+  /** Why the last load brought nothing. What was there stays. */
+  error: Refusal | null;
+}
+
+export interface Seen<T> {
+  value: T;
+  atMs: number;
+}
+
+/** What outlives the app: `storedCopy`, or an entry of a record that holds many. */
+export interface Copy<T> {
+  read(): Promise<Seen<T> | null>;
+  write(seen: Seen<T>): Promise<unknown>;
+}
+
+export interface Loader<T> extends Source<Loaded<T>> {
+  load(): Promise<void>;
+  /**
+   * Shows at once what the user did, such as a row less. An answer under way may not know of it yet, so it
+   * is asked for again.
+   */
+  change(how: (value: T) => T): void;
+  /** Adds what else the server said, such as a next page. */
+  add(how: (value: T) => T): void;
+}
+
+interface Options<T> {
+  ask: () => Promise<T | Refusal>;
+  copy?: Copy<T>;
+  /** Makes what is shown of what was shown and the newest answer; otherwise that takes its place. */
+  join?: (shown: T | null, answer: T) => T;
+}
+
+export function createLoader<T extends object>({ ask, copy, join }: Options<T>): Loader<T> {
+  const state = createAccountState<Loaded<T>>({
+    value: null,
+    atMs: null,
+    isFresh: false,
+    isLoading: false,
+    error: null,
+  });
+  const latest = createLatest();
+
+  async function showCopy(isWanted: () => boolean): Promise<void> {
+    const seen = await copy?.read().catch(caught("loaded.copy"));
+    if (seen && isWanted() && state.read().value === null) setFields(state, seen);
+  }
+
+  async function load(): Promise<void> {
+    const [isNewest, isSame] = [latest.begin(), sameAccount()];
+    const isWanted = () => isNewest() && isSame();
+    setFields(state, { isLoading: true });
+    void showCopy(isWanted);
+    const answer = await ask().catch((error: unknown): Refusal => {
+      caught("loaded.ask")(error);
+      return { error: "bad_json" };
+    });
+    if (!isWanted()) return;
+    if (failed(answer)) return setFields(state, { isFresh: false, isLoading: false, error: answer });
+    const value = join ? join(state.read().value, answer as T) : (answer as T);
+    state.set({ value, atMs: Date.now(), isFresh: true, isLoading: false, error: null });
+    keep();
+  }
+
+  function keep(): void {
+    const { value, atMs } = state.read();
+    if (value && atMs) void copy?.write({ value, atMs }).catch(caught("loaded.keep"));
+  }
+
+  function add(how: (value: T) => T): void {
+    const { value } = state.read();
+    if (value) setFields(state, { value: how(value) });
+  }
+
+  return {
+    read: state.read,
+    onChange: state.onChange,
+    load,
+    add,
+    change(how) {
+      add(how);
+      keep();
+      if (state.read().isLoading) void load();
+    },
+  };
+}
+
+/** One stored record that holds the copy of one thing. */
+export function storedCopy<T>(key: string, schema: v.GenericSchema<unknown, T>): Copy<T> {
+  const Kept = valibot.object({ value: schema, atMs: valibot.number() });
+  const { read, write } = stored<Seen<T> | null>(key, Kept as v.GenericSchema<unknown, Seen<T>>, null);
+  return { read, write };
+}

@@ -1,0 +1,32 @@
+import type { PagedList } from "../../core/pages";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { errorTexts } from "../../i18n/errorTexts";
+import { Btn } from "./Btn";
+import { StatusLine } from "./StatusLine";
+
+const textOf = errorTexts({});
+
+interface ListMoreProps {
+  list: Pick<PagedList<unknown>, "read" | "onChange" | "more">;
+  testID?: string;
+}
+
+/** The `footer` of a `List` whose rows come in pages: the way to the next one, also after it failed to come. */
+export function ListMore({ list, testID }: ListMoreProps) {
+  const { hasMore, isLoadingMore, moreError } = useSource(list);
+  if (!hasMore) return null;
+  return (
+    <>
+      <StatusLine text={moreError && !isLoadingMore ? textOf(moreError) : null} tone="danger" center />
+      <Btn
+        block
+        variant="ghost"
+        title={t(isLoadingMore ? "loading" : "sf_more")}
+        disabled={isLoadingMore}
+        onPress={() => void list.more()}
+        testID={testID}
+      />
+    </>
+  );
+}

@@ -1,0 +1,51 @@
+// One press at a time: while its work goes on, nothing else is begun, and at its end the screen says how it went.
+import { createLatest } from "../../core/latest";
+import { caught } from "../../core/navlog/record";
+import { createState, type Source } from "../../core/state";
+import { t } from "../../i18n/engine";
+
+/** Goes into a `StatusLine` as it is. */
+export interface Said {
+  text: string;
+  tone?: "good" | "danger" | "accent" | "dim";
+}
+
+interface PressState {
+  isBusy: boolean;
+  said: Said | null;
+}
+
+export interface Press extends Source<PressState> {
+  /** Does nothing while busy. `work` gives what there is to say, or null. */
+  run(work: () => Promise<Said | null>): Promise<void>;
+  /** What was said is over, and what the work under way will say as well. */
+  hush(): void;
+}
+
+const IDLE: PressState = { isBusy: false, said: null };
+
+export function createPress(): Press {
+  const state = createState(IDLE);
+  const latest = createLatest();
+  return {
+    read: state.read,
+    onChange: state.onChange,
+    async run(work) {
+      if (state.read().isBusy) return;
+      const isWanted = latest.begin();
+      state.set({ isBusy: true, said: null });
+      let said: Said | null;
+      try {
+        said = await work();
+      } catch (error) {
+        caught("press.run")(error);
+        said = { text: t("sf_err_other"), tone: "danger" };
+      }
+      state.set({ isBusy: false, said: isWanted() ? said : null });
+    },
+    hush() {
+      latest.end();
+      state.set({ ...state.read(), said: null });
+    },
+  };
+}
