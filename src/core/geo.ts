@@ -97,9 +97,6 @@ export interface AnnounceQuery {
 export const shouldAnnounce = ({ alreadySaid, speedMs, heading, bearing, distM }: AnnounceQuery): boolean =>
   !alreadySaid && inCorridor(distM, bearing, heading, leadDist(speedMs));
 
-/** Whether the way between two fixes counts towards a trip's kilometres. */
-export const usableSegment = (m: number): boolean => m >= MIN_SEGMENT_M && m <= MAX_SEGMENT_M;
-
 export interface SegmentSpeed {
   /** Null when the two fixes tell nothing new. */
   v: number | null;

@@ -9,9 +9,12 @@ export interface LatLon {
 
 export const metresBetween = (a: LatLon, b: LatLon): number => haversine(a.lat, a.lon, b.lat, b.lon);
 
+/** For a phone that does not tell how exact it is. */
+const UNKNOWN_ACC_M = 20;
+
 /** So far two positions of one place may lie apart: now and then each is off by twice what the phone says. */
 export const scatterM = (accM: number | null, otherAccM: number | null): number =>
-  2 * ((accM ?? 0) + (otherAccM ?? 0));
+  2 * ((accM ?? UNKNOWN_ACC_M) + (otherAccM ?? UNKNOWN_ACC_M));
 
 /** A place on the earth, and not the 0, 0 that stands for none. */
 export const isSomewhere = (lat: number, lon: number): boolean =>

@@ -251,9 +251,9 @@ describe("the driver", () => {
   });
 });
 
-/** North at 20 m/s: 1.2 km a minute. */
-const north = (min: number): DriveRow[] =>
-  Array.from({ length: min * 60 + 1 }, (_, s) => [s * 1000, 12 + (s * 20) / 111_195, 100, 20, 0, 5]);
+/** At 20 m/s, 1.2 km a minute. */
+const north = (min: number, ms = 20): DriveRow[] =>
+  Array.from({ length: min * 60 + 1 }, (_, s) => [s * 1000, 12 + (s * ms) / 111_195, 100, ms, 0, 5]);
 
 describe("on the way", () => {
   const begin = async (rows: readonly DriveRow[]) => {
@@ -292,8 +292,27 @@ describe("on the way", () => {
   });
 
   test.each([
+    ["on foot", true],
+    ["in a jam, without a speed", false],
+  ])("an hour at 4.8 km/h %s counts, and does not end the trip", async (_, hasSpeed) => {
+    const chance = random(9);
+    const off = () => ((chance() - 0.5) * 8) / 111_195;
+    const { trip } = await begin(
+      north(61, 4.8 / 3.6).map(([ms, lat, lon, speed]) => [
+        ...([ms, lat + off(), lon + off()] as const),
+        ...([hasSpeed ? speed : null, null, 5] as const),
+      ]),
+    );
+    await pass(60);
+    expect((await trip.currentKm()) / 4.8).toBeCloseTo(1, 1);
+    expect(await trip.idleMs()).toBeLessThan(60_000);
+    expect(server.trips()[0]?.points.size).toBeGreaterThan(30);
+  });
+
+  test.each([
     ["at a light", 0, 12],
     ["in a car park, without a speed", null, 60],
+    ["under the open sky, without a speed", null, 12],
   ])("ten minutes %s add nothing, though the positions wander", async (_, speed, acc) => {
     const chance = random(5);
     const [way, atRest] = [north(2), 12 + (120 * 20) / 111_195];
@@ -373,6 +392,10 @@ describe("odd positions", () => {
         { ...fixes[0], lat: 12 + (i * 4) / 111_195, ts: START_MS + i * 1000, speed: 4 } as Fix,
       ]),
     ],
+    [
+      "told again minutes late",
+      fixes.flatMap((fix, i) => (i === 80 ? [[fix], fixes.slice(0, 40)] : [[fix]])),
+    ],
     ["out of order", fixes.map((fix, i) => [fixes[i % 2 ? i - 1 : i + 1] ?? fix])],
     [
       "an hour earlier from the middle on",
@@ -386,7 +409,10 @@ describe("odd positions", () => {
   ])("%s", async (_, deliveries) => {
     const { trip, handleFixes } = await runProgram();
     await trip.startTrip("center_btn");
-    for (const batch of deliveries) await handleFixes(batch, "подписка");
+    for (const batch of deliveries) {
+      await handleFixes(batch, "подписка");
+      await pass(0.05);
+    }
     expect((await trip.currentKm()) / 5.94).toBeCloseTo(1, 1);
   });
 

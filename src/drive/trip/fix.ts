@@ -1,5 +1,6 @@
 // A position as everything that follows a trip is given it.
 import * as v from "valibot";
+import { isWithin } from "../../core/elapsed";
 import type { Position } from "../../platform/location.types";
 
 const number = v.pipe(v.number(), v.finite());
@@ -37,9 +38,27 @@ export const fixOf = (position: Position): Fix => ({
 /** Null and negative speeds are standing still. */
 export const speedKmh = ({ speed }: Pick<Fix, "speed">): number => (speed && speed > 0 ? speed * 3.6 : 0);
 
-/** The watch tells positions one by one, and the background task the same ones again, several at once. */
-const REPEATED_MS = 2 * 60_000;
+const QUIET_MS = 10_000;
 
-/** Whether a position of this time was told before. A larger step back is a changed clock. */
-export const isRepeated = (ts: number, newestTs: number): boolean =>
-  ts > 0 && ts < newestTs && newestTs - ts <= REPEATED_MS;
+/** The newest time that was told, and when that was by the phone's clock. */
+export interface Newest {
+  ts: number;
+  heardMs: number;
+}
+
+/**
+ * What a delivery tells anew. The watch tells positions one by one, and the background task the same ones again,
+ * several at once and sometimes minutes late. But a time may also be wrong, or come from another clock than the
+ * others: when nothing newer follows, the last position counts all the same.
+ */
+export function newsIn(batch: readonly Fix[], newest: Newest | null, nowMs: number): readonly Fix[] {
+  let newestTs = newest?.ts ?? 0;
+  const news = batch.filter(({ ts, mock }) => {
+    if (mock) return true;
+    if (ts > 0 && ts < newestTs) return false;
+    newestTs = Math.max(newestTs, ts);
+    return true;
+  });
+  const isLate = newest !== null && isWithin(QUIET_MS, newest.heardMs, nowMs);
+  return news.length > 0 || isLate ? news : batch.slice(-1);
+}

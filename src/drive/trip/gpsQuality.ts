@@ -2,7 +2,7 @@
 // each longer gap.
 import * as v from "valibot";
 import { haversine } from "../../core/geo";
-import { type Fix, isRepeated } from "./fix";
+import { type Fix, newsIn } from "./fix";
 
 const number = v.fallback(v.optional(v.pipe(v.number(), v.finite()), 0), 0);
 
@@ -22,6 +22,7 @@ export const GpsQuality = v.object({
   lastTs: number,
   lastLat: number,
   lastLon: number,
+  heardMs: number,
 });
 export type GpsQuality = v.InferOutput<typeof GpsQuality>;
 
@@ -47,12 +48,13 @@ function accuracyField({ acc }: Fix): keyof GpsQuality {
 export function measure(
   before: GpsQuality,
   batch: readonly Fix[],
+  nowMs: number,
 ): { quality: GpsQuality; gaps: readonly GpsGap[] } {
   const quality = { ...before };
   const gaps: GpsGap[] = [];
-  for (const fix of batch) {
+  for (const fix of newsIn(batch, { ts: before.lastTs, heardMs: before.heardMs }, nowMs)) {
     const { ts, lat, lon } = fix;
-    if (!ts || ts === quality.lastTs || isRepeated(ts, quality.lastTs)) continue;
+    if (!ts || ts === quality.lastTs) continue;
     quality.n++;
     quality[accuracyField(fix)]++;
     const sec = quality.lastTs ? Math.round((ts - quality.lastTs) / 1000) : 0;
@@ -65,6 +67,7 @@ export function measure(
     quality.lastTs = ts;
     quality.lastLat = lat;
     quality.lastLon = lon;
+    quality.heardMs = nowMs;
   }
   return { quality, gaps };
 }

@@ -36,7 +36,7 @@ async function take(batch: readonly Fix[]): Promise<number> {
   const storedKm = await readNum(KEYS.tripKm);
   if (!trip || all.length === 0) return storedKm;
 
-  const { mark, news, mocked } = count(before, all, trip, storedKm);
+  const { mark, news, mocked } = count(before, all, trip, storedKm, Date.now());
   // The other script context may have begun the next trip meanwhile.
   if ((await tripId()) !== trip) return storedKm;
   if (mark && mark !== before) await lastMark.write(mark);

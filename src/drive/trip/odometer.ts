@@ -1,17 +1,24 @@
 // How the positions of a trip become kilometres.
 import * as v from "valibot";
-import { usableSegment } from "../../core/geo";
+import { MAX_SEGMENT_M, MIN_SEGMENT_M } from "../../core/geo";
 import { metresBetween, scatterM } from "../../core/position";
-import { Fix, isRepeated } from "./fix";
+import { Fix, newsIn } from "./fix";
+
+const number = v.pipe(v.number(), v.finite());
 
 /**
- * The last real position of a trip with the kilometres up to it. They are one stored record: whenever the
- * program ends, and whichever script context wrote last, no way is counted twice and none is lost.
+ * The last position of a trip from which its way is measured, with the kilometres up to it. They are one stored
+ * record: whenever the program ends, and whichever script context wrote last, no way is counted twice and none is
+ * lost. Time and speed are those of the newest position, which may lie too near to be a way.
  */
 export const Mark = v.object({
   ...Fix.entries,
   trip: v.string(),
-  km: v.pipe(v.number(), v.finite()),
+  km: number,
+  /** When the newest position came, by the phone's clock. */
+  heardMs: v.fallback(number, 0),
+  /** How far the speeds since then lead; null when that cannot be told. */
+  drivenM: v.fallback(v.nullable(number), null),
   /** A made-up position came since: nobody knows the way from here to the next one. */
   isCut: v.optional(v.boolean()),
 });
@@ -32,58 +39,62 @@ const HARDLY_LATER_MS = 2000;
 const isHardlyLater = (ts: number, newestTs: number): boolean =>
   ts > newestTs && ts - newestTs < HARDLY_LATER_MS;
 
-const STANDING_MS = 0.5;
-/** Less exact positions wander about by more than a car drives from one to the next. */
-const VAGUE_M = 20;
-
-/**
- * At a light the positions go on wandering about. While the phone says that it stands, they lead nowhere: the way
- * goes on from where it was. So nothing of it is lost when the phone drives, and says 0 for a speed it does not know.
- * Vague positions without a speed come from masts and Wi-Fi, in a car park or a tunnel, and leap about as well.
- */
-function isStanding(from: Fix, to: Fix, apartM: number): boolean {
-  const mayStand = to.speed === null ? (to.acc ?? 0) > VAGUE_M : to.speed < STANDING_MS;
-  return mayStand && apartM <= scatterM(from.acc, to.acc);
-}
-
+const SLOW_MS = 2;
 const RECKONED_MAX_MS = 10_000;
 
+/** The way since the mark by the speed, which the phone measures by itself. */
+function drivenSince(mark: Mark, to: Fix): number | null {
+  const ms = to.ts - mark.ts;
+  if (mark.drivenM === null || mark.speed === null || to.speed === null) return null;
+  if (!to.ts || ms < 0 || ms > RECKONED_MAX_MS) return null;
+  return mark.drivenM + ((mark.speed + to.speed) / 2) * (ms / 1000);
+}
+
 /**
- * The way between two vague positions by the speed, which the phone measures by itself. Null when that cannot tell,
- * or the positions are farther apart than their errors explain.
+ * The way from the mark to a position that lies so far from it; 0 while it cannot be told from standing still, where
+ * positions go on wandering about. Nothing is lost by that: the next one is measured from the same mark.
  */
-function reckonedM(from: Fix, to: Fix, apartM: number): number | null {
-  const [fromAcc, toAcc] = [from.acc ?? 0, to.acc ?? 0];
-  const ms = to.ts - from.ts;
-  if (Math.max(fromAcc, toAcc) <= VAGUE_M || ms <= 0 || ms > RECKONED_MAX_MS) return null;
-  if (from.speed === null || to.speed === null) return null;
-  const drivenM = ((from.speed + to.speed) / 2) * (ms / 1000);
-  return Math.abs(apartM - drivenM) <= fromAcc + toAcc ? drivenM : null;
+function wayBetween(mark: Mark, to: Fix, apartM: number, drivenM: number | null): number {
+  if ((to.speed ?? 0) < SLOW_MS && apartM <= scatterM(mark.acc, to.acc)) return 0;
+  // Positions leap to and fro: the speed knows better, as far as their errors explain the difference.
+  const isReckoned = drivenM !== null && Math.abs(apartM - drivenM) <= scatterM(mark.acc, to.acc) / 2;
+  const wayM = isReckoned ? drivenM : apartM;
+  return wayM < MIN_SEGMENT_M ? 0 : wayM;
 }
 
 /** `startKm` counts for a trip without a mark. */
-export function count(before: Mark | null, batch: readonly Fix[], trip: string, startKm: number): Counted {
+export function count(
+  before: Mark | null,
+  batch: readonly Fix[],
+  trip: string,
+  startKm: number,
+  nowMs: number,
+): Counted {
   let mark = before?.trip === trip ? before : null;
   const news: Fix[] = [];
   let mocked = 0;
-  for (const fix of batch) {
+  for (const fix of newsIn(batch, mark, nowMs)) {
     if (fix.mock) {
       mocked++;
       if (mark) mark = { ...mark, isCut: true };
       continue;
     }
-    if (mark && (isRepeated(fix.ts, mark.ts) || isHardlyLater(fix.ts, mark.ts))) continue;
+    if (mark && isHardlyLater(fix.ts, mark.ts)) continue;
     const from = mark?.isCut ? null : mark;
-    const apartM = from ? metresBetween(from, fix) : 0;
-    if (from && isStanding(from, fix, apartM)) {
-      mark = { ...from, ts: fix.ts, speed: fix.speed };
-      continue;
+    let km = mark?.km ?? startKm;
+    if (from) {
+      const apartM = metresBetween(from, fix);
+      const drivenM = drivenSince(from, fix);
+      const wayM = wayBetween(from, fix, apartM, drivenM);
+      if (wayM === 0) {
+        mark = { ...from, ts: fix.ts, speed: fix.speed, heardMs: nowMs, drivenM };
+        continue;
+      }
+      // By masts alone a way shows only when it has grown long.
+      if (wayM - scatterM(from.acc, fix.acc) <= MAX_SEGMENT_M) km += wayM / 1000;
     }
     news.push(fix);
-    const wayM = (from && reckonedM(from, fix, apartM)) ?? apartM;
-    // By masts alone a way shows only when it has grown long.
-    const isWay = usableSegment(wayM) || (from && usableSegment(wayM - scatterM(from.acc, fix.acc)));
-    mark = { ...fix, trip, km: (mark?.km ?? startKm) + (isWay ? wayM / 1000 : 0) };
+    mark = { ...fix, trip, km, heardMs: nowMs, drivenM: 0 };
   }
   return { mark, news, mocked };
 }

@@ -81,6 +81,20 @@ test("a position is told in a fixed order, with what each one needs", async () =
   `);
 });
 
+test("positions that are told again minutes late guide nobody; those of a clock that was set back do", async () => {
+  const { setReceivers, handleFixes } = await runProgram();
+  const { told, receivers } = listening();
+  setReceivers(receivers);
+  const early = [fixAt(0), fixAt(1)];
+  vi.advanceTimersByTime(5 * 60_000);
+  await handleFixes([fixAt(9)], "подписка");
+  await handleFixes(early, "задача");
+  expect(told).toHaveLength(1);
+  vi.setSystemTime(START_MS);
+  await handleFixes([fixAt(10)], "подписка");
+  expect(told).toHaveLength(2);
+});
+
 test("one that fails or hangs costs the others nothing but a moment", async () => {
   const { trip, setReceivers, handleFixes } = await runProgram();
   const { told, receivers } = listening({

@@ -12,7 +12,7 @@ import { beat } from "../../core/traceLog";
 import { location } from "../../platform/location";
 import { getVehicle } from "../vehicle";
 import { usesPhoneVoice } from "../voice/phoneVoice";
-import { type Fix, type FixSource, speedKmh } from "./fix";
+import { type Fix, type FixSource, type Newest, newsIn, speedKmh } from "./fix";
 import { measure } from "./gpsQuality";
 import { ingest } from "./ingest";
 import { withoutOutliers } from "./outliers";
@@ -84,7 +84,7 @@ async function noteGap(
 async function noteQuality(batch: readonly Fix[], src: FixSource): Promise<void> {
   const before = await gpsQuality.lookUp();
   if (!before) return;
-  const { quality, gaps } = measure(before, batch);
+  const { quality, gaps } = measure(before, batch, Date.now());
   await gpsQuality.write(quality);
   for (const { sec, distM, fix } of gaps) {
     record("gps_gap", { sec, distM, src, acc: fix.acc === null ? null : Math.round(fix.acc) }, fix);
@@ -164,6 +164,16 @@ async function handleFixesInner(batch: readonly Fix[], newest: Fix, source: FixS
 
 /** When the run that is under way began; 0 without one. */
 let runMs = 0;
+let heard: Newest | null = null;
+
+/** Positions that are told again lead the car back to where it was, and nobody may hear of them. */
+function newsOf(batch: readonly Fix[]): readonly Fix[] {
+  const nowMs = Date.now();
+  const news = newsIn(batch, heard, nowMs);
+  const ts = news.findLast(({ mock }) => !mock)?.ts;
+  if (ts) heard = { ts, heardMs: nowMs };
+  return withoutOutliers(news);
+}
 
 /**
  * Takes positions, oldest first. The guide hears of the newest at once; the rest is left out while an earlier
@@ -171,7 +181,7 @@ let runMs = 0;
  */
 export async function handleFixes(batch: readonly Fix[], source: FixSource): Promise<void> {
   const known = batch.filter(({ lat, lon }) => Number.isFinite(lat) && Number.isFinite(lon));
-  const fixes = withoutOutliers(known);
+  const fixes = newsOf(known);
   const newest = fixes.at(-1);
   if (!newest) return;
   const began = stops;
