@@ -2,7 +2,10 @@
 // changes a rule or a text of the voice looks at what becomes of them (vitest -u writes them anew).
 import { readFileSync } from "node:fs";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { drive as driveRoads } from "../../dev/drives/car.ts";
 import type { Drive } from "../../dev/drives/drive.ts";
+import { chance } from "../../dev/region/make/chance.ts";
+import { type Place, placeById } from "../../dev/region/region.ts";
 import { createServer, newPhone, runProgram, START_MS } from "../../dev/testing/phone.ts";
 import { haversine } from "../core/geo";
 import type { Lang } from "../core/language";
@@ -13,7 +16,7 @@ const SHOWN_CHARS = 100;
 const recorded = (name: string): Drive =>
   JSON.parse(readFileSync(new URL(`../../dev/drives/${name}.json`, import.meta.url), "utf8"));
 
-function kmAt({ rows }: Drive, ms: number): number {
+function kmAt({ rows }: Pick<Drive, "rows">, ms: number): number {
   let sum = 0;
   for (const [i, [t, lat, lon]] of rows.entries()) {
     const before = rows[i - 1];
@@ -26,7 +29,11 @@ function kmAt({ rows }: Drive, ms: number): number {
 const two = (n: number): string => String(Math.floor(n)).padStart(2, "0");
 
 /** One line for each sentence: the time and the kilometre at which it begins. */
-async function listen(drive: Drive, lang: Lang, mode: string): Promise<string[]> {
+async function listen(
+  drive: Pick<Drive, "rows" | "destination">,
+  lang: Lang,
+  mode: string,
+): Promise<string[]> {
   // Of the run before.
   vi.clearAllTimers();
   newPhone();
@@ -83,4 +90,28 @@ test.each(["coast", "town", "highway", "detour", "hurry", "towers", "walk"])("%s
     }
   }
   await expect(lists.join("\n")).toMatchFileSnapshot(`heard/${name}.txt`);
+});
+
+test("on a drive through all towns each is told once, also where its district has the same name", async () => {
+  const ids = [
+    "rattanawari",
+    "hat-muk",
+    "suan-udom",
+    "laem-insi",
+    "pak-khluen",
+    "tha-samphao",
+    "wang-phikun",
+  ];
+  const [village, ...towns] = ["don-it", ...ids].map((id) => placeById(`place:${id}`) as Place);
+  const through = [village as Place, ...towns];
+  // A third of the positions is enough, and as much faster.
+  const rows = driveRoads({ mode: "car", through }, chance("towns")).filter((_, n) => n % 3 === 0);
+  const heard = await listen({ rows, destination: null }, "en", "guide");
+  const told = heard.filter((line) => towns.some(({ name }) => line.includes(`${name.en}, population`)));
+  expect(told.map((line) => line.replace(/.* km {2}/, ""))).toEqual(
+    towns.map(
+      ({ name, kindWord, population }) =>
+        `Entering ${kindWord.en} ${name.en}, population ${population.toLocaleString("en")}`,
+    ),
+  );
 });

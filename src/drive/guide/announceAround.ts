@@ -15,8 +15,9 @@ import {
   isNewArea,
   isNewLocality,
   townOf,
+  withArea,
   withinArea,
-  withNames,
+  withTown,
 } from "./areas";
 import { headingNow, memory } from "./memory";
 import { choosePlaces, placeKey } from "./places";
@@ -32,7 +33,7 @@ const AREA_GAP_MS = 45_000;
 
 export async function tellArea(reply: NearbyReply): Promise<void> {
   const { admin = {}, road = "" } = reply;
-  const { locality, district, province, pop } = admin;
+  const { locality, pop } = admin;
   const steps = await getWorkflow();
   const before = memory.areas;
   if (!isNewArea(admin, before)) {
@@ -42,10 +43,7 @@ export async function tellArea(reply: NearbyReply): Promise<void> {
   // It stays news until there is quiet to tell it.
   if (maneuverNear() !== null || isWithin(AREA_GAP_MS, before.toldMs)) return;
   if (isLeaving(reply, headingNow())) return;
-  memory.areas = {
-    ...withNames(withinArea(before, admin), locality, district, province),
-    toldMs: Date.now(),
-  };
+  memory.areas = { ...withArea(before, admin), toldMs: Date.now() };
   const words = areaWords(reply, before, steps);
   if (!words) return;
   const userName = memory.isNameSaid ? "" : await nameFor(lang());
@@ -83,7 +81,7 @@ export async function announcePlaces({ places = [] }: NearbyReply): Promise<void
       return;
     }
     mark(place);
-    memory.areas = withNames(memory.areas, name);
+    memory.areas = withTown(memory.areas, name);
     const title = withKind(kind, name, false);
     const card = { id, title, note: noteOf(popSub(pop), dist ?? distanceText(m)), kind: "area" } as const;
     reportTold(id, "place");

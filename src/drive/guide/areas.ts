@@ -14,8 +14,12 @@ export interface AreaMemory {
   readonly locality: string;
   readonly district: string;
   readonly province: string;
-  /** Areas and places that were told, or among which the drive began: none of them is news again. */
-  readonly saidNames: ReadonlySet<string>;
+  /**
+   * Towns and villages that were told, or among which the drive began: none of them is news again. Most towns
+   * share their name with the district around them, so the districts are kept apart.
+   */
+  readonly saidTowns: ReadonlySet<string>;
+  readonly saidDistricts: ReadonlySet<string>;
   /** When an area was told last. */
   readonly toldMs: number;
 }
@@ -24,13 +28,17 @@ export const NOWHERE: AreaMemory = {
   locality: "",
   district: "",
   province: "",
-  saidNames: new Set(),
+  saidTowns: new Set(),
+  saidDistricts: new Set(),
   toldMs: 0,
 };
 
-export const withNames = (memory: AreaMemory, ...names: readonly (string | undefined)[]): AreaMemory => ({
+const withName = (names: ReadonlySet<string>, name = ""): ReadonlySet<string> =>
+  name ? new Set([...names, name]) : names;
+
+export const withTown = (memory: AreaMemory, name: string | undefined): AreaMemory => ({
   ...memory,
-  saidNames: new Set([...memory.saidNames, ...names.flatMap((name) => name || [])]),
+  saidTowns: withName(memory.saidTowns, name),
 });
 
 /** The driver is there now. */
@@ -41,21 +49,27 @@ export const withinArea = (memory: AreaMemory, { locality, district, province }:
   province: province || memory.province,
 });
 
-export const isCurrent = (name: string, { locality, district, province }: AreaMemory): boolean =>
-  name === locality || name === district || name === province;
+/** The driver is there now and knows it. */
+export const withArea = (memory: AreaMemory, admin: Admin): AreaMemory => ({
+  ...withTown(withinArea(memory, admin), admin.locality),
+  saidDistricts: withName(memory.saidDistricts, admin.district),
+});
+
+export const isKnownTown = (name: string, { locality, saidTowns }: AreaMemory): boolean =>
+  name === locality || saidTowns.has(name);
 
 export const areaName = ({ locality, district, province }: Admin): string =>
   locality || district || province || "";
 
-const isNew = (name: string | undefined, current: string, { saidNames }: AreaMemory): boolean =>
-  Boolean(name) && name !== current && !saidNames.has(name ?? "");
-
 export const isNewLocality = ({ locality }: Admin, memory: AreaMemory): boolean =>
-  isNew(locality, memory.locality, memory);
+  Boolean(locality) && !isKnownTown(locality ?? "", memory);
+
+const isNewDistrict = ({ district }: Admin, memory: AreaMemory): boolean =>
+  Boolean(district) && district !== memory.district && !memory.saidDistricts.has(district ?? "");
 
 /** Inside a known town a change of district is no news. */
 export const isNewArea = (admin: Admin, memory: AreaMemory): boolean =>
-  isNewLocality(admin, memory) || (!admin.locality && isNew(admin.district, memory.district, memory));
+  isNewLocality(admin, memory) || (!admin.locality && isNewDistrict(admin, memory));
 
 /** What else is known of the town where the driver is: among the places it stands for its middle. */
 export const townOf = ({ admin, places }: NearbyReply): NearbyPlace | undefined =>

@@ -1,7 +1,7 @@
 // Which of the towns and villages around are told while the driver passes them.
 import { isBehind } from "../../core/geo";
 import type { NearbyPlace } from "./api";
-import { type AreaMemory, isCurrent } from "./areas";
+import { type AreaMemory, isKnownTown } from "./areas";
 
 const PLACE_RADIUS_M = 1200;
 
@@ -19,13 +19,13 @@ export function choosePlaces(
   places: readonly NearbyPlace[],
   { areas, told, heading }: { areas: AreaMemory; told: ReadonlySet<string>; heading: number | null },
 ): PlaceChoice {
-  const names = new Set(areas.saidNames);
+  const names = new Set<string>();
   const known: NearbyPlace[] = [];
   const due: NearbyPlace[] = [];
   for (const place of places) {
     const { name, bearing } = place;
     if (!name || told.has(placeKey(place))) continue;
-    if (isCurrent(name, areas) || names.has(name)) known.push(place);
+    if (isKnownTown(name, areas) || names.has(name)) known.push(place);
     else if (isNearPlace(place) && !isBehind(bearing, heading)) {
       due.push(place);
       names.add(name);

@@ -14,7 +14,7 @@ import { voiceCats } from "../categories";
 import { announcePlaces, tellArea, tellStory } from "./announceAround";
 import { announceNearby } from "./announceNearby";
 import { type NearbyReply, nearby } from "./api";
-import { withinArea, withNames } from "./areas";
+import { withArea, withTown } from "./areas";
 import { getMode } from "./guideMode";
 import { emit, getState } from "./guideState";
 import { headingNow, memory } from "./memory";
@@ -103,9 +103,7 @@ function takeIn({ items = [], admin = {}, where, road = "" }: NearbyReply, at: L
 
 function adoptFirst({ admin = {}, places = [] }: NearbyReply): void {
   const near = places.filter(isNearPlace);
-  const { locality, district, province } = admin;
-  const names = [locality, district, province, ...near.map(({ name }) => name)];
-  memory.areas = withNames(withinArea(memory.areas, admin), ...names);
+  memory.areas = near.reduce((areas, { name }) => withTown(areas, name), withArea(memory.areas, admin));
   memory.toldPlaces = new Set([...memory.toldPlaces, ...near.map(placeKey)]);
 }
 
