@@ -31,6 +31,7 @@ test.each([
 
 test("the voices read units in full", () => {
   expect(GRAM.th.speak?.("1.2 กม., 300 ม.")).toBe("1.2 กิโลเมตร, 300 เมตร");
+  expect(GRAM.th.speak?.("99 ม.3, ครัวสมใจ ม. 12, 300 ม.")).toBe("99 หมู่ 3, ครัวสมใจ หมู่ 12, 300 เมตร");
   expect(GRAM.en.speak?.("2 km, 300 m, 5 min")).toBe("2 kilometers, 300 meters, 5 min");
 });
 

@@ -124,8 +124,12 @@ const speakRussian = (text: string): string =>
 const speakEnglish = (text: string): string =>
   text.replace(/(\d)\s*km\b/gi, "$1 kilometers").replace(/(\d)\s*m\b/gi, "$1 meters");
 
+/** In an address the letter for metres stands before a number: "99 ม.3" is house 99 in village 3. */
 const speakThai = (text: string): string =>
-  text.replace(/(\d)\s*กม\./g, "$1 กิโลเมตร").replace(/(\d)\s*ม\./g, "$1 เมตร");
+  text
+    .replace(/(\d)\s*กม\./g, "$1 กิโลเมตร")
+    .replace(/(?<![\p{L}\p{M}])ม\.\s*(?=\d)/gu, "หมู่ ")
+    .replace(/(\d)\s*ม\./g, "$1 เมตร");
 
 export const GRAM: Readonly<Record<"ru" | "en" | "th", Gram>> = {
   ru: {
