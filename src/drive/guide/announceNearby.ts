@@ -10,7 +10,7 @@ import { chatterOff, getQueueDiagnostics, pending, state as voiceState } from ".
 import { headingNow, memory } from "./memory";
 import * as passDots from "./passDots";
 import * as poiBuffer from "./poiBuffer";
-import { isHeardInTime, isSight, nameKey, nameOf, refusalOf, sentenceOf, sightKeys } from "./points";
+import { isHeardInTime, isSight, nameOf, refusalOf, sentenceOf, sightKeys } from "./points";
 import { maneuverNear } from "./quiet";
 import { claimStory } from "./saidStories";
 import { reportTold, tell } from "./tell";
@@ -58,8 +58,9 @@ const silent = (reason: string, details: Payload): void =>
 async function tellPoint(point: poiBuffer.Candidate, heading: number | null): Promise<boolean> {
   const { id, cat, lat, lon, distM, what } = point;
   const name = nameOf(point);
-  const reason = refusalOf(point, memory.dest, memory.toldPoints);
-  memory.toldPoints = new Set([...memory.toldPoints, id, nameKey(point)]);
+  const reason = refusalOf(point, memory.dest);
+  memory.toldPoints = new Set([...memory.toldPoints, id]);
+  if (reason === "is_dest") memory.destPoints = new Set([...memory.destPoints, id]);
   if (reason) {
     if (reason !== "said_before") silent(reason, reason === "junk_name" ? { id, name } : { id });
     return false;

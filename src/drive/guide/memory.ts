@@ -13,11 +13,13 @@ interface GuideMemory {
   here: LatLon | null;
   /** Of the route, also once the driver is there. */
   dest: Destination | null;
+  /** The told points that were not told, because the driver is on the way there. */
+  destPoints: ReadonlySet<string>;
   areas: AreaMemory;
   /** The user's name was said, or need not be. */
   isNameSaid: boolean;
   toldPlaces: ReadonlySet<string>;
-  /** Ids and name keys of the points that were told or refused since the trip began. */
+  /** Ids of the points that were told or refused since the trip began. */
   toldPoints: ReadonlySet<string>;
   pointToldMs: number;
 }
@@ -28,6 +30,7 @@ export const memory: GuideMemory = {
   motion: AT_REST,
   here: null,
   dest: null,
+  destPoints: new Set(),
   areas: NOWHERE,
   isNameSaid: false,
   toldPlaces: new Set(),

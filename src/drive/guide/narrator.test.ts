@@ -270,6 +270,39 @@ test("what the user switched off is not told, even if the server offers it", asy
   expect(heard()).toEqual(["Cafe Two, straight ahead, 500 meters"]);
 });
 
+test("three stations of one brand are three stations, and a temple told twice is one", async () => {
+  const around = () => ({
+    items: [1, 2, 3].flatMap((n) => [
+      point(n * 1500, "PTT", { id: `station ${n}`, cat: "fuel" }),
+      point(n * 1500 + 700, "Wat One", { id: `temple ${n}`, cat: "temple" }),
+    ]),
+  });
+  const { guide, go, heard } = await phone({ around });
+  guide.start();
+  await go(6000);
+  expect(heard().map((text) => String(text).split(",")[0])).toEqual(["PTT", "Wat One", "PTT", "PTT"]);
+});
+
+test("a destination that was reached is not told, one that the driver gave up is", async () => {
+  const around = () => ({ items: [point(900, "Hotel One"), point(2900, "Hotel Two")] });
+  const { guide, go, heard, its } = await phone({ around });
+  const makeFor = (northM: number) => {
+    its.route = { dest: { lat: northM * METRE, lon: 0 }, manDist: 9000 };
+  };
+  guide.start();
+  makeFor(900);
+  await go(840);
+  its.route = { dest: null, manDist: 0 };
+  await go(600);
+  makeFor(2900);
+  // Near enough to be told.
+  await go(1080);
+  expect(heard()).toEqual([]);
+  its.route = { dest: null, manDist: 0 };
+  await go(300);
+  expect(heard()).toEqual(["Hotel Two, straight ahead, 380 meters"]);
+});
+
 test("without a network the guide goes on with what it has, and asks again", async () => {
   const around = () => ({ items: [point(700, "Wat One", { cat: "temple" }), point(2200, "Cape Two")] });
   const { guide, go, heard, its } = await phone({ around });

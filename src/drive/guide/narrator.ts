@@ -2,7 +2,7 @@
 // script context has one of its own.
 import { KEYS } from "../../core/config";
 import { onLangChange } from "../../core/language";
-import { setFix } from "../../core/position";
+import { type LatLon, metresBetween, setFix } from "../../core/position";
 import { get, remove } from "../../core/storage";
 import { setFix as setMapFix } from "../../map/style/knownPosition";
 import { getState as getRoute } from "../../nav/routeState";
@@ -43,6 +43,7 @@ export function start(): void {
   if (memory.isRunning) return;
   memory.isRunning = true;
   memory.dest = null;
+  memory.destPoints = new Set();
   memory.pointToldMs = 0;
   memory.toldPoints = new Set();
   forgetSurroundings();
@@ -78,6 +79,21 @@ export function setOptedIn(on: boolean): void {
   memory.optedIn = on;
 }
 
+/** Who drops a destination this near is as good as there. */
+const REACHED_M = 300;
+
+/** A place that was reached is not told any more. One that the driver gave up is a place like any other. */
+function followDest(here: LatLon): void {
+  const { dest } = getRoute();
+  const before = memory.dest;
+  if (dest === before) return;
+  const isReached = before !== null && metresBetween(here, before) <= REACHED_M;
+  if (!isReached)
+    memory.toldPoints = new Set([...memory.toldPoints].filter((id) => !memory.destPoints.has(id)));
+  memory.destPoints = new Set();
+  if (dest || !isReached) memory.dest = dest;
+}
+
 /** Costs little and waits for nothing: every position comes here, with or without a trip. */
 export function onFixLight(fix: GuideFix): void {
   const { lat, lon, acc } = fix;
@@ -91,7 +107,7 @@ export function onFixLight(fix: GuideFix): void {
   memory.motion = moved(memory.motion, fix, Date.now());
   const { speedMs, heading } = memory.motion;
   emit({ acc, speedKmh: Math.round(speedMs * 3.6), heading: heading?.deg ?? null });
-  memory.dest = getRoute().dest ?? memory.dest;
+  followDest(memory.here);
   void announceNearby();
   passDots.update(lat, lon, headingNow());
 }

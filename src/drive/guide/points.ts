@@ -45,16 +45,12 @@ function isDestination(point: Candidate, dest: Destination): boolean {
   return isLong && (own.includes(its) || its.includes(own));
 }
 
-/** The branches of a bank share it: one of them is enough. */
-export const nameKey = (point: Candidate): string => `name:${adminKey(nameOf(point))}`;
-
-/** Why a point is never told on this trip; null when it may be. `told`: ids and name keys. */
+/** Why a point is not told; null when it may be. */
 export function refusalOf(
   point: Candidate,
   dest: Destination | null,
-  told: ReadonlySet<string>,
 ): "said_before" | "junk_name" | "is_dest" | null {
-  if (told.has(nameKey(point)) || sightKeys(point).some(hasRecentStory)) return "said_before";
+  if (sightKeys(point).some(hasRecentStory)) return "said_before";
   if (!isSpeakablePoi(nameOf(point), point.cat) || !spokenName(point)) return "junk_name";
   return dest && isDestination(point, dest) ? "is_dest" : null;
 }
