@@ -3,6 +3,7 @@
 import type { Business, Person, Point } from "../types.ts";
 import { tri } from "../wordings.ts";
 import type { Chance } from "./chance.ts";
+import { WITHOUT_BUSINESS } from "./people.ts";
 import { slug } from "./points.ts";
 
 /** What owners write about themselves, by category: each text serves one or two businesses at most. */
@@ -116,7 +117,9 @@ export function makeBusinesses(
     if (open.length < count) throw new Error(`only ${open.length} places of ${cat}`);
     open.slice(0, count).forEach((point, k) => {
       // Owners live where they work when somebody suitable does, and nobody runs more than three things.
-      const free = people.filter((p) => (busy.get(p.id) ?? 0) < 3);
+      const free = people.filter(
+        ({ id, handle }) => (busy.get(id) ?? 0) < 3 && !WITHOUT_BUSINESS.includes(handle),
+      );
       const local = free.filter((p) => p.placeId === point.placeId);
       const owner = draw.pick(local.length > 0 ? local : free);
       busy.set(owner.id, (busy.get(owner.id) ?? 0) + 1);
