@@ -1,6 +1,7 @@
 // Who uses the stand-in server.
-import { type Call, Reply } from "./operation.ts";
-import { inWorld } from "./world.ts";
+import { type Call, isRefusal, Reply } from "./operation.ts";
+import { type Business, businesses, type Person, people } from "./region/region.ts";
+import { inWorld, type World } from "./world.ts";
 
 export interface Account {
   id: string;
@@ -8,6 +9,12 @@ export interface Account {
   kind: "dev" | "mail" | "line" | "google" | "sub";
   name: string;
   lastName: string;
+  /** By which others find them; empty until they choose one. */
+  handle: string;
+  about: string;
+  /** Ids of accounts. */
+  follows: Set<string>;
+  businesses: readonly Business[];
   plan: "free" | "pro";
   kmTotal: number;
   pointsBalance: number;
@@ -25,6 +32,10 @@ function newAccount(id: string, fields: Partial<Account> = {}): Account {
     kind: "dev",
     name: "",
     lastName: "",
+    handle: "",
+    about: "",
+    follows: new Set(),
+    businesses: [],
     plan: "free",
     kmTotal: 0,
     pointsBalance: 0,
@@ -39,32 +50,47 @@ function newAccount(id: string, fields: Partial<Account> = {}): Account {
 
 const LOCKED_MS = 30 * 24 * 3600_000;
 
-/** By sign-in ticket; guests by "dev:" and their device id. */
-export const accountsOf = inWorld(({ scene }) => {
-  // A ticket that exists from the start lets a development build sign in without a mailbox.
-  const nok = newAccount("u-nok", {
+const accountId = (personId: string): string => personId.replace("person:", "u-");
+
+/** Everybody who lives in the region uses the app, writes their name in their own language, and owns what they run. */
+function inhabitant({ id, handle, firstName, lastName, langs, about, follows }: Person): Account {
+  const [lang = "en"] = langs;
+  return newAccount(accountId(id), {
     kind: "mail",
-    name: "Нок",
-    lastName: "Сришай",
-    kmTotal: 1284.6,
-    pointsBalance: 340,
-    tripsCount: 57,
-    streakDays: 4,
-    deletedUntil: scene === "account-deleted" ? new Date(Date.now() + LOCKED_MS).toISOString() : null,
+    name: firstName[lang],
+    lastName: lastName[lang],
+    handle,
+    about: about[lang],
+    follows: new Set(follows.map(accountId)),
+    businesses: businesses().filter(({ ownerId }) => ownerId === id),
   });
+}
+
+/** It exists from the start, so that a development build signs in without a mailbox. */
+export const ticketOf = (handle: string): string => `ticket-${handle}`;
+
+/** By sign-in ticket; guests by "dev:" and their device id. */
+export const accountsOf = inWorld((world) => {
+  const accounts = new Map(people().map((person) => [ticketOf(person.handle), inhabitant(person)]));
+  const nok = accounts.get(ticketOf("nok"));
+  if (!nok) throw new Error("Nok has moved away");
+  Object.assign(nok, { kmTotal: 1284.6, pointsBalance: 340, tripsCount: 57, streakDays: 4 });
+  if (world.scene === "account-deleted") nok.deletedUntil = new Date(world.nowMs() + LOCKED_MS).toISOString();
   // Whoever runs the app sees more of it.
   const owner = newAccount("u-owner", {
     kind: "mail",
     name: "Mali",
     lastName: "Wongsa",
+    handle: "owner",
     plan: "pro",
     owner: true,
   });
-  return new Map([
-    ["ticket-nok", nok],
-    ["ticket-owner", owner],
-  ]);
+  return accounts.set(ticketOf(owner.handle), owner);
 });
+
+/** Null for a handle that nobody has. */
+export const accountBy = (world: World, key: "id" | "handle", value: unknown): Account | null =>
+  [...accountsOf(world).values()].find((account) => value && account[key] === value) ?? null;
 
 /**
  * Who sends a request: the ticket's account, or the guest that the device id names. Null for a ticket
@@ -86,16 +112,45 @@ export function accountOf({
   return guest;
 }
 
-const refused = () => new Reply(401, { error: "login_required" });
+const refused = (status: number) => new Reply(status, { error: "login_required" });
 
 /** For operations that want to know who asks, guest or not. */
 export const identified =
   <R>(operation: (call: Call, account: Account) => R) =>
   (call: Call): R | Reply => {
     const account = accountOf(call);
-    return account ? operation(call, account) : refused();
+    return account ? operation(call, account) : refused(401);
   };
 
 /** For operations that guests may not use. */
 export const signedIn = <R>(operation: (call: Call, account: Account) => R) =>
-  identified((call, account): R | Reply => (account.kind === "dev" ? refused() : operation(call, account)));
+  identified((call, account): R | Reply =>
+    account.kind === "dev" ? refused(200) : operation(call, account),
+  );
+
+/**
+ * For what must happen once: a request that comes again with the same `client_id` is given the first answer.
+ * A refusal is not kept, since the same request may be welcome later.
+ */
+export function once<R extends object>(operation: (call: Call, account: Account) => R) {
+  const answersOf = inWorld(() => new Map<string, R>());
+  return (call: Call, account: Account): R => {
+    const key = `${account.id} ${call.body["client_id"] ?? call.body["clientId"] ?? crypto.randomUUID()}`;
+    const answers = answersOf(call.world);
+    const answer = answers.get(key) ?? operation(call, account);
+    if (!isRefusal(answer)) answers.set(key, answer);
+    return answer;
+  };
+}
+
+const DAY_MS = 24 * 3600_000;
+const takenOf = inWorld(() => new Map<string, number[]>());
+
+/** Takes one of those that an account has in a day, or another time; false when none is left. */
+export function takeOne(world: World, { id }: Account, what: string, most: number, perMs = DAY_MS): boolean {
+  const key = `${id} ${what}`;
+  const taken = (takenOf(world).get(key) ?? []).filter((atMs) => atMs > world.nowMs() - perMs);
+  if (taken.length >= most) return false;
+  takenOf(world).set(key, [...taken, world.nowMs()]);
+  return true;
+}

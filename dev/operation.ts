@@ -28,6 +28,12 @@ export class Reply {
   readonly content: string | Uint8Array | Readable;
   readonly type: string;
   readonly headers: Readonly<Record<string, string>>;
+
+  /** What an operation gave back. */
+  static of(result: object | Reply): Reply {
+    return result instanceof Reply ? result : new Reply(200, result);
+  }
+
   constructor(
     status: number,
     content: string | Uint8Array | Readable | object,
@@ -51,6 +57,9 @@ export class Reply {
 export type ReplyOf<Ask extends (...given: never[]) => Promise<unknown>> = NonNullable<
   Awaited<ReturnType<Ask>>
 >;
+
+export const isRefusal = (answer: object): boolean =>
+  answer instanceof Reply ? answer.status >= 400 : "error" in answer && answer.error !== undefined;
 
 /** For requests that make no sense; the app never sends them. */
 export const badRequest = (error: string): Reply => new Reply(400, { error });

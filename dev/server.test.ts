@@ -3,10 +3,10 @@ import { promisify } from "node:util";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { accountOf } from "./accounts.ts";
 import { pointsOf } from "./points.ts";
-import { type StandIn, startServer } from "./server.ts";
+import { type Server, startServer } from "./server.ts";
 import { createWorld } from "./world.ts";
 
-let server: StandIn;
+let server: Server;
 beforeEach(async () => {
   server = await startServer({ appDir: "no build" });
 });
@@ -36,6 +36,27 @@ test("what a device collected as a guest goes to the account that signs in on it
   };
   expect(await kmAfter("theirs")).toBe(1284.6);
   expect(await kmAfter("mine")).toBe(1294.6);
+});
+
+const saveSpot = { lat: 12.5, lon: 101.9, label: "Mangoes", dedup: false };
+
+test("a reply is lost after the work, or comes in part", async () => {
+  const saved = async () =>
+    ((await server.as("nok").post("/svc/favorites")) as { items: object[] }).items.length;
+  const save = () => post("/svc/favorite", { ...saveSpot, sessionToken: "ticket-nok" });
+  server.faults.set("/svc/favorite", { drop: "request", times: 1 });
+  await expect(save()).rejects.toThrow();
+  expect(await saved()).toBe(0);
+  server.faults.set("/svc/favorite", { drop: "reply", times: 1 });
+  await expect(save()).rejects.toThrow();
+  expect(await saved()).toBe(1);
+  server.faults.set("/svc/favorite", { breakAt: 0.5, times: 1 });
+  await expect(save()).rejects.toThrow();
+  expect(await saved()).toBe(2);
+  server.faults.set("/poi-highlights", { stallAt: 0.5 });
+  const { body, headers } = await fetch(`${server.url}/poi-highlights`);
+  const first = await body?.getReader().read();
+  expect(first?.value?.length).toBe(Math.floor(Number(headers.get("content-length")) / 2));
 });
 
 test("a new scene begins with nothing of the old one", async () => {

@@ -7,49 +7,21 @@
 //   GET  /dev/requests?path=/svc/navlog     what arrived there, oldest first
 //   POST /dev/faults {"path": "/svc/navlog", "status": 500}   see `Fault`; without a fault: cured. GET lists them
 //   POST /dev/scene {"name": "usual"}       a new world; world.ts lists the scenes
+//   POST /dev/clock {"hours": 24}           its time goes ahead, for what runs out or waits for tomorrow
+//   GET  /dev/approvals                     what waits for a moderator, to approve or refuse it
+//   GET  /as/nok?drive=coast                the app on a phone of Nok's; any handle of region/data/people.ndjson
 import { readFile } from "node:fs/promises";
 import { createServer, type IncomingMessage, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
 import { extname, join, normalize, sep } from "node:path";
 import { Readable } from "node:stream";
-import { setTimeout as wait } from "node:timers/promises";
-import { gunzipSync } from "node:zlib";
+import { buffer } from "node:stream/consumers";
 import { TILE_MAX_ZOOM, vectorTile } from "./map/vectorTiles.ts";
-import { type Operation, Reply } from "./operation.ts";
-import { operations } from "./operations/index.ts";
-import { createWorld, type World } from "./world.ts";
+import { Reply } from "./operation.ts";
+import { type Answer, createStandIn, operationFor, readable, type StandIn } from "./standIn.ts";
 
-/** How a path misbehaves. */
-export interface Fault {
-  /** Waits before it answers. */
-  delayMs?: number;
-  /** Answers with this status, and with `text` or an empty object as its body. */
-  status?: number;
-  /** Answers with this text in place of its own. */
-  text?: string;
-  /** Closes the connection without an answer. */
-  drop?: boolean;
-  /** Takes only the first events or crashes of a request, and says so: as many as this, at least one. */
-  acceptOnly?: number;
-  /** Cured after this many requests. */
-  times?: number;
-}
-
-export interface RecordedRequest {
-  atMs: number;
-  method: string;
-  path: string;
-  query: Record<string, string>;
-  headers: IncomingMessage["headers"];
-  body: Readonly<Record<string, unknown>>;
-  bodyBytes: number;
-}
-
-export interface StandIn {
+export interface Server extends StandIn {
   url: string;
-  world: World;
-  requests: RecordedRequest[];
-  faults: Map<string, Fault>;
   close(): Promise<void>;
 }
 
@@ -70,177 +42,56 @@ const TYPES: Readonly<Record<string, string>> = {
   ".wav": "audio/wav",
   ".mp3": "audio/mpeg",
 };
-const REQUESTS_KEPT = 5000;
-/** There are hundreds, and nobody asks what they said. */
-const MAP_PICTURES = [
-  "/tiles/",
-  "/ofont/",
-  "/mtile/tiles/satellite-v2/",
-  "/ttile/traffic/map/4/tile/flow/",
-  "/topo/",
-];
 const OPEN_TO_ALL = {
   "access-control-allow-origin": "*",
   "access-control-allow-headers": "*",
   "access-control-allow-methods": "GET, POST, OPTIONS",
 };
 
-/** Null for a body that is not what its headers say. */
-async function bodyOf(
-  request: IncomingMessage,
-): Promise<{ bytes: Buffer; fields: Readonly<Record<string, unknown>> } | null> {
-  const chunks: Buffer[] = [];
-  for await (const chunk of request) chunks.push(chunk as Buffer);
-  const { "content-encoding": encoding, "content-type": type } = request.headers;
-  try {
-    const bytes = encoding === "gzip" ? gunzipSync(Buffer.concat(chunks)) : Buffer.concat(chunks);
-    const value: unknown = type?.includes("json") ? JSON.parse(bytes.toString("utf8")) : null;
-    return { bytes, fields: typeof value === "object" ? { ...value } : {} };
-  } catch {
-    return null;
-  }
-}
-
-/** An address may hold anything: what cannot be read stays as it came. */
-function readable(path: string): string {
-  try {
-    return decodeURIComponent(path);
-  } catch {
-    return path;
-  }
-}
-
-interface Found {
-  operation: Operation;
-  /** The operation's own path, and what follows it. */
-  path: string;
-  rest: string;
-}
-
-function operationFor(method: string, path: string): Found | null {
-  const exact = operations.get(`${method} ${path}`);
-  if (exact) return { operation: exact, path, rest: "" };
-  for (let end = path.lastIndexOf("/"); end >= 0; end = path.lastIndexOf("/", end - 1)) {
-    const its = path.slice(0, end + 1);
-    const operation = operations.get(`${method} ${its}`);
-    if (operation) return { operation, path: its, rest: readable(path.slice(end + 1)) };
-    if (end === 0) break;
-  }
-  return null;
-}
-
-function withFewer(
-  body: Readonly<Record<string, unknown>>,
-  count: number,
-): Readonly<Record<string, unknown>> {
-  const cut = { ...body };
-  for (const list of ["events", "crashes"]) {
-    if (Array.isArray(cut[list])) cut[list] = cut[list].slice(0, count);
-  }
-  return cut;
-}
-
 /** `appDir` is the browser build, when the app comes from here. */
-export async function startServer(options: { port?: number; appDir?: string } = {}): Promise<StandIn> {
-  const standIn: StandIn = {
+export async function startServer(options: { port?: number; appDir?: string } = {}): Promise<Server> {
+  const its: Server = Object.assign(createStandIn(), {
     url: "",
-    world: createWorld(),
-    requests: [],
-    faults: new Map(),
     close: () =>
-      new Promise((resolve, reject) => {
+      new Promise<void>((resolve, reject) => {
         server.close((error) => (error ? reject(error) : resolve()));
         server.closeAllConnections();
       }),
-  };
+  });
 
-  /** What the addresses at the top of this file do; null for any other. */
-  function control(name: string, url: URL, fields: Readonly<Record<string, unknown>>): object | null {
-    if (name === "GET /dev/requests") {
-      const wanted = url.searchParams.get("path");
-      return standIn.requests.filter((request) => !wanted || request.path === wanted);
+  async function answer(request: IncomingMessage): Promise<Answer | null> {
+    const { method = "GET", headers } = request;
+    const url = new URL(`http://localhost${request.url}`);
+    if (method === "GET" && !operationFor(method, url.pathname)) {
+      const file = await appFile(options.appDir, url.pathname, headers.accept);
+      if (file) return { reply: file };
     }
-    if (name === "GET /dev/faults") return Object.fromEntries(standIn.faults);
-    if (name === "POST /dev/faults") {
-      const { path, ...fault } = fields;
-      if (Object.keys(fault).length) standIn.faults.set(String(path), fault as Fault);
-      else standIn.faults.delete(String(path));
-      return {};
-    }
-    if (name === "POST /dev/scene") {
-      standIn.world = createWorld(String(fields["name"]));
-      return {};
-    }
-    return null;
+    return its.answer({ method, url, headers, bytes: await buffer(request) });
   }
 
-  async function answer(request: IncomingMessage, url: URL): Promise<object | null> {
-    const method = request.method ?? "GET";
-    const path = url.pathname;
-    const name = `${method} ${path}`;
-    const found = operationFor(method, path);
-    if (!found && method === "GET") {
-      const file = await appFile(options.appDir, path, request.headers.accept);
-      if (file) return file;
+  function send(response: ServerResponse, { reply, cut }: Answer): void {
+    const { status, headers, type, content } = reply;
+    const all = { ...OPEN_TO_ALL, ...headers, "content-type": type };
+    if (cut) {
+      response.writeHead(status, { ...all, "content-length": cut.length });
+      response.write(cut.part, () => cut.then === "break" && response.destroy());
+      return;
     }
-    const body = await bodyOf(request);
-    if (!body) return new Reply(400, { error: "bad_body" });
-    const { bytes, fields } = body;
-    const controlled = control(name, url, fields);
-    if (controlled) return controlled;
-    if (!found || !MAP_PICTURES.includes(found.path)) {
-      standIn.requests.push({
-        atMs: Date.now(),
-        method,
-        path,
-        query: Object.fromEntries(url.searchParams),
-        headers: request.headers,
-        body: fields,
-        bodyBytes: Number(request.headers["content-length"] ?? bytes.length),
-      });
-      if (standIn.requests.length > REQUESTS_KEPT) standIn.requests.shift();
-    }
-
-    const faulty = standIn.faults.has(path) ? path : (found?.path ?? path);
-    const fault = standIn.faults.get(faulty);
-    if (fault?.times !== undefined && --fault.times <= 0) standIn.faults.delete(faulty);
-    if (fault?.delayMs) await wait(fault.delayMs, undefined, { ref: false });
-    if (fault?.drop) return null;
-    if (fault?.status !== undefined || fault?.text !== undefined)
-      return new Reply(fault.status ?? 200, fault.text ?? {});
-    if (!found) {
-      console.warn(`There is no operation ${name} yet`);
-      return new Reply(404, { error: "not_found" });
-    }
-    return found.operation({
-      world: standIn.world,
-      body: fault?.acceptOnly === undefined ? fields : withFewer(fields, fault.acceptOnly),
-      bytes,
-      query: url.searchParams,
-      headers: request.headers,
-      rest: found.rest,
-    });
+    response.writeHead(status, all);
+    if (content instanceof Readable) content.pipe(response);
+    else response.end(content);
   }
 
   const server = createServer((request: IncomingMessage, response: ServerResponse) => {
-    const url = new URL(`http://localhost${request.url}`);
     if (request.method === "OPTIONS") {
       response.writeHead(204, OPEN_TO_ALL).end();
       return;
     }
-    answer(request, url)
-      .catch((error: unknown) => {
-        console.error(`${request.method} ${url.pathname}`, error);
-        return new Reply(500, { error: "server" });
-      })
-      .then((result) => {
-        if (!result) return response.destroy();
-        const reply = result instanceof Reply ? result : new Reply(200, result);
-        const { status, headers, type, content } = reply;
-        response.writeHead(status, { ...OPEN_TO_ALL, ...headers, "content-type": type });
-        if (content instanceof Readable) content.pipe(response);
-        else response.end(content);
-      });
+    answer(request).then(
+      (given) => (given ? send(response, given) : response.destroy()),
+      // Whoever asked went away before the end of the request.
+      () => response.destroy(),
+    );
   });
 
   // A development build looks for the bundler's own server behind its address.
@@ -250,8 +101,8 @@ export async function startServer(options: { port?: number; appDir?: string } = 
     server.once("error", reject);
     server.listen(options.port ?? 0, "127.0.0.1", resolve);
   });
-  standIn.url = `http://localhost:${(server.address() as AddressInfo).port}`;
-  return standIn;
+  its.url = `http://localhost:${(server.address() as AddressInfo).port}`;
+  return its;
 }
 
 /** The map library's worker is no part of the build: the browser loads it by itself. */

@@ -10,12 +10,17 @@ export type Scene = (typeof SCENES)[number];
 
 export interface World {
   readonly scene: Scene;
+  /** How far its clock goes ahead of the machine's. */
+  aheadMs: number;
+  /** The time here, by which everything runs out. */
+  nowMs(): number;
 }
 
 export function createWorld(name = "usual"): World {
   const scene = SCENES.find((known) => known === name);
   if (!scene) throw new Error(`No such scene: ${name}. There are ${SCENES.join(", ")}`);
-  return { scene };
+  const world: World = { scene, aheadMs: 0, nowMs: () => Date.now() + world.aheadMs };
+  return world;
 }
 
 /** Makes a part when it is first asked for. */

@@ -1,12 +1,12 @@
 // What every journey begins with: a stand-in server of its own, and the app on a phone-sized page.
 import type { Browser, BrowserContextOptions, Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, beforeEach } from "vitest";
-import { type StandIn, startServer } from "../dev/server.ts";
+import { type Server, startServer } from "../dev/server.ts";
 import { APP_DIR, openBrowser, openPhone, type Prepare } from "./browser.ts";
 
 export interface Journey {
   /** Each test has a new one. */
-  server: StandIn;
+  server: Server;
   /**
    * Opens the app with these address parameters, on a phone that has never seen it. What greets somebody new
    * is passed over; `welcome: ""` shows it. Nothing slides, unless `options` ask for motion.
@@ -76,7 +76,7 @@ function drawNoEmoji(): void {
 export function journey({ ground = false } = {}): Journey {
   let browser: Browser;
   const its: Journey = {
-    server: undefined as unknown as StandIn,
+    server: undefined as unknown as Server,
     open: (parameters = {}, prepare, options) => {
       const query = new URLSearchParams({ welcome: "no", ...parameters });
       const ready: Prepare = async (context) => {

@@ -15,7 +15,7 @@ test("the guide answers who asks what lies around, also when it finds nothing", 
   await pullUpPanel(page, "hud-speed");
   await press(page, "hud-tell");
   await hears(/^Рядом: .+ метров$/);
-  app.server.faults.set("/services", { drop: true });
+  app.server.faults.set("/services", { drop: "request" });
   await press(page, "hud-tell");
   await hears(/^Пока рассказывать нечего\.$/);
 });

@@ -71,7 +71,7 @@ test("without a network the map keeps what it had, by night too, and goes on whe
 test("a server that fails for a while costs the map nothing in the end", async () => {
   app.server.faults.set("/tiles/", { status: 500, times: 6 });
   app.server.faults.set("/ostyle/liberty.json", { text: "<html>", times: 2 });
-  app.server.faults.set("/pois-box", { drop: true, times: 1 });
+  app.server.faults.set("/pois-box", { drop: "request", times: 1 });
   app.server.faults.set("/cats", { status: 500, times: 3 });
   const page = await app.open({ drive: "town", speed: "0", location: "granted" });
   await expect.poll(() => drawn(page)).toBeGreaterThan(0);

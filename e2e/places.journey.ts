@@ -27,7 +27,7 @@ test("a place tells what it is before any server answers, and can be saved and d
   await hold(page, await spotOf(page, pin));
   expect(await read(page, "point-name")).toBe(place.name);
 
-  app.server.faults.set("/svc/favorite-delete", { drop: true });
+  app.server.faults.set("/svc/favorite-delete", { drop: "request" });
   await press(page, "point-unsave");
   await page.getByText("Нет связи с сервером").waitFor();
   app.server.faults.delete("/svc/favorite-delete");

@@ -28,7 +28,7 @@ test("half a name with a slip finds the place, which is at hand from then on, wi
   await press(page, "dest-clear");
   await page.evaluate("phone.network.offline()");
   const unheard = ["/geocode", "/routes", "/route", "/route-steps"];
-  for (const path of unheard) app.server.faults.set(path, { drop: true });
+  for (const path of unheard) app.server.faults.set(path, { drop: "request" });
   await press(page, "dest-input");
   await page.keyboard.type("пляж");
   await expect.poll(() => read(page, "dest-missed")).toBe("Нет связи с сервером, попробуйте ещё раз");

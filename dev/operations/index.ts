@@ -3,6 +3,7 @@ import type { Operations } from "../operation.ts";
 import { about } from "./about.ts";
 import { appUpdate } from "./appUpdate.ts";
 import { catalog } from "./catalog.ts";
+import { developing } from "./developing.ts";
 import { drives } from "./drives.ts";
 import { events } from "./events.ts";
 import { highlights } from "./highlights.ts";
@@ -10,6 +11,7 @@ import { identity } from "./identity.ts";
 import { map } from "./map.ts";
 import { mapPoints } from "./mapPoints.ts";
 import { presets } from "./presets.ts";
+import { push } from "./push.ts";
 import { recruiting } from "./recruiting.ts";
 import { reports } from "./reports.ts";
 import { routes } from "./routes.ts";
@@ -27,6 +29,7 @@ const FEATURES: readonly Operations[] = [
   about,
   appUpdate,
   catalog,
+  developing,
   drives,
   events,
   highlights,
@@ -34,6 +37,7 @@ const FEATURES: readonly Operations[] = [
   map,
   mapPoints,
   presets,
+  push,
   recruiting,
   reports,
   routes,

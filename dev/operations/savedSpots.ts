@@ -1,6 +1,6 @@
 // The spots that people save for themselves, and the points that they add for all.
 import type { Favorite, favoriteDelete, favoriteSave, favorites, poiAdd } from "../../src/places/api.ts";
-import { identified } from "../accounts.ts";
+import { identified, takeOne } from "../accounts.ts";
 import { CATEGORIES } from "../categories.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { pointsOf } from "../points.ts";
@@ -13,8 +13,6 @@ type Saved = Favorite & LatLon;
 
 /** By account, the latest first. */
 const savedOf = inWorld(() => new Map<string, Saved[]>());
-/** How many points each account has added. */
-const addedOf = inWorld(() => new Map<string, number>());
 
 const SAME_SPOT_M = 30;
 const POINTS_A_DAY = 20;
@@ -66,9 +64,7 @@ export const savedSpots = {
     const points = pointsOf(call.world);
     const [same] = points.near(at.lat, at.lon, SAME_SPOT_M, ({ cat }) => cat === category.key);
     if (same) return { ok: true, id: same.id, dup: true };
-    const added = addedOf(call.world).get(account.id) ?? 0;
-    if (added >= POINTS_A_DAY) return { error: "quota", max: POINTS_A_DAY };
-    addedOf(call.world).set(account.id, added + 1);
+    if (!takeOne(call.world, account, "points", POINTS_A_DAY)) return { error: "quota", max: POINTS_A_DAY };
     const id = `own:${crypto.randomUUID()}`;
     const none = { ru: "", en: "", th: "" };
     const place = locality ?? region.placesNear(at.lat, at.lon, 50_000)[0];

@@ -1,12 +1,11 @@
 // For tests of whole drives, without HTTP and in no time: what the stand-in server keeps, behind a network that
 // the test rules, and runs of the program on one phone.
+import { Readable } from "node:stream";
 import { vi } from "vitest";
 import { webStorage } from "../../src/platform/browser/webStorage.ts";
 import { accountsOf } from "../accounts.ts";
-import { Reply } from "../operation.ts";
-import { operations } from "../operations/index.ts";
 import { tripsOf } from "../operations/trips.ts";
-import { createWorld } from "../world.ts";
+import { type Answer, createStandIn } from "../standIn.ts";
 
 export const START_MS = Date.UTC(2026, 2, 7, 9);
 
@@ -16,43 +15,58 @@ export const START_MS = Date.UTC(2026, 2, 7, 9);
  */
 export type Net = "up" | "down" | "silent" | "late" | "deaf" | "nonsense" | "error";
 
+/** The stand-in server behind `fetch`. Uploads, headers and faults work as over a real connection. */
 export function createServer() {
-  const world = createWorld();
-  const its = {
+  const standIn = createStandIn();
+  const its = Object.assign(standIn, {
     net: "up" as Net,
     /** How often anybody wanted something of it, heard or not. */
     asked: 0,
-    requests: [] as { path: string; body: Record<string, unknown> }[],
-    trips: () => [...tripsOf(world).values()],
-    account: (key: string) => accountsOf(world).get(key),
-  };
-  const forEver = (signal?: AbortSignal | null) =>
-    new Promise<never>((_, reject) => signal?.addEventListener("abort", () => reject(signal.reason)));
+    trips: () => [...tripsOf(standIn.world).values()],
+    account: (key: string) => accountsOf(standIn.world).get(key),
+  });
 
-  vi.stubGlobal("fetch", async (address: string, { method = "GET", body, signal }: RequestInit = {}) => {
-    const { pathname, searchParams } = new URL(address);
+  vi.stubGlobal("fetch", async (address: string, init: RequestInit = {}) => {
     const { net } = its;
+    const { method = "GET", signal } = init;
     its.asked++;
     if (net === "down") throw new TypeError("Network request failed");
     if (net === "silent") return forEver(signal);
     if (net === "nonsense") return new Response("<html>Sign in to this Wi-Fi</html>");
     if (net === "error") return Response.json({ error: "busy" }, { status: 503 });
-    const fields = typeof body === "string" ? JSON.parse(body) : {};
-    its.requests.push({ path: pathname, body: fields });
-    const reply = await operations.get(`${method} ${pathname}`)?.({
-      world,
-      body: fields,
-      bytes: Buffer.alloc(0),
-      query: searchParams,
-      headers: {},
-      rest: "",
+    const url = new URL(address);
+    const answer = await its.answer({
+      method,
+      url,
+      headers: { host: url.host, ...Object.fromEntries(new Headers(init.headers)) },
+      bytes: Buffer.from(await new Response(init.body).arrayBuffer()),
     });
     if (net === "deaf") return forEver(signal);
     if (net === "late") await new Promise((resolve) => setTimeout(resolve, 14_000));
-    if (reply instanceof Reply) return new Response(String(reply.content), { status: reply.status });
-    return Response.json(reply ?? {});
+    if (!answer) throw new TypeError("Network request failed");
+    return responseOf(answer, signal);
   });
   return its;
+}
+
+const forEver = (signal?: AbortSignal | null) =>
+  new Promise<never>((_, reject) => signal?.addEventListener("abort", () => reject(signal.reason)));
+
+function responseOf({ reply, cut }: Answer, signal?: AbortSignal | null): Response {
+  const { status, type, headers, content } = reply;
+  const init = { status, headers: { ...headers, "content-type": type } };
+  if (cut) {
+    const body = new ReadableStream({
+      async start(stream) {
+        stream.enqueue(new Uint8Array(cut.part));
+        if (cut.then === "stall") await forEver(signal).catch(() => {});
+        stream.error(new TypeError("The connection broke"));
+      },
+    });
+    return new Response(body, init);
+  }
+  if (content instanceof Readable) return new Response(Readable.toWeb(content) as ReadableStream, init);
+  return new Response(typeof content === "string" ? content : new Uint8Array(content), init);
 }
 
 /** A phone on which somebody has been through the welcome and allowed positions. */

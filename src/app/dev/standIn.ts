@@ -7,7 +7,7 @@ import { simulatedPhone } from "../../platform/simulatedPhone";
 
 const FAULTS = {
   answers: {},
-  away: { drop: true },
+  away: { drop: "request" },
   slow: { delayMs: 20_000 },
   "status 500": { status: 500 },
   nonsense: { text: "<html>" },
