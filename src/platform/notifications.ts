@@ -105,6 +105,7 @@ export const notifications: Notifications = {
     if (typeof data !== "string") throw new Error("The push token is no text");
     return data;
   },
+  deletePushToken: Native.unregisterForNotificationsAsync,
   defineTask(task, handler) {
     defineTask<Native.NotificationTaskPayload | undefined>(task, async ({ data, error }) => {
       if (error || !data) return;

@@ -57,6 +57,8 @@ export interface Notifications {
 
   /** What the server addresses this phone by. */
   pushToken(): Promise<string>;
+  /** What is addressed to the old token goes nowhere; the next `pushToken` is another. */
+  deletePushToken(): Promise<void>;
   /**
    * Says who takes messages from the server, and buttons pressed while the app is not in front. To be
    * called while the program loads, in every script context; nothing comes before `startTask`.

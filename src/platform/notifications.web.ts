@@ -1,8 +1,10 @@
+import * as v from "valibot";
 import { appState, appStateControls } from "./appState.web";
 import { hideBanner, showBanner } from "./browser/banner";
 import { simulatedPermission } from "./browser/permissions";
-import { controls, happened, startOption } from "./browser/phone";
+import { browserFetch, controls, happened, startOption } from "./browser/phone";
 import { webStorage } from "./browser/webStorage";
+import { build } from "./build";
 import { notificationData } from "./notificationData";
 import type {
   NotificationData,
@@ -78,6 +80,40 @@ export const notificationControls = controls("notifications", {
   shown: () => [...shade.values()],
 });
 
+const TOKEN = "pushToken";
+/** The number of the last message that came for it. */
+const HEARD = "pushHeard";
+const ASK_AGAIN_MS = 5000;
+
+const Messages = v.array(
+  v.object({
+    n: v.number(),
+    data: v.record(v.string(), v.string()),
+    title: v.optional(v.string()),
+    body: v.optional(v.string()),
+  }),
+);
+
+/** The stand-in server keeps what it sends until the phone asks for it, as the phone's own service does. */
+async function listen(token: string): Promise<void> {
+  while (webStorage().getItem(TOKEN) === token) {
+    const address = `${build.apiBase}/dev/push/${token}?after=${webStorage().getItem(HEARD)}`;
+    const reply = await browserFetch(address)
+      .then((answer) => answer.json())
+      .catch(() => null);
+    const messages = v.safeParse(Messages, reply);
+    if (!messages.success) await new Promise((resolve) => setTimeout(resolve, ASK_AGAIN_MS));
+    if (webStorage().getItem(TOKEN) !== token) return;
+    for (const { n, data, ...shown } of messages.success ? messages.output : []) {
+      webStorage().setItem(HEARD, `${n}`);
+      notificationControls.push(data, shown);
+    }
+  }
+}
+
+const knownToken = webStorage().getItem(TOKEN);
+if (knownToken) void listen(knownToken);
+
 export const notifications: Notifications = {
   permission: permission.get,
   requestPermission: permission.request,
@@ -109,7 +145,16 @@ export const notifications: Notifications = {
     lastTap = null;
   },
 
-  pushToken: async () => "browser-push-token",
+  async pushToken() {
+    const known = webStorage().getItem(TOKEN);
+    if (known) return known;
+    const token = crypto.randomUUID();
+    webStorage().setItem(TOKEN, token);
+    webStorage().setItem(HEARD, "0");
+    void listen(token);
+    return token;
+  },
+  deletePushToken: async () => webStorage().removeItem(TOKEN),
   defineTask(task, handler) {
     tasks.set(task, handler);
   },
