@@ -73,7 +73,10 @@ front.on("upgrade", ({ method, url, rawHeaders }: IncomingMessage, socket, head:
   bundler.on("error", () => socket.destroy());
   socket.on("error", () => bundler.destroy());
 });
-const url = `http://localhost:${await listen(front, FIRST_PORT, 20)}`;
+const port = await listen(front, FIRST_PORT, 20);
+const url = `http://localhost:${port}`;
+/** The same to us, but another phone to the browser: nothing is shared between the two. */
+const secondPhone = `http://${HOST}:${port}`;
 
 const started: ChildProcess[] = [];
 process.on("exit", () => {
@@ -140,4 +143,6 @@ isBuilt = true;
 console.log(`
 Watch a drive at ${url}/?drive=coast
 With &speed=8 behind it, it takes an eighth of the time, in silence.
+
+A second phone, Anton's, on the same server: ${secondPhone}/as/anton?drive=coast
 `);
