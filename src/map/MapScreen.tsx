@@ -15,6 +15,8 @@ import { useInsets } from "../platform/insets";
 import { MapView } from "../platform/MapView";
 import type { Region } from "../platform/MapView.types";
 import { DEFAULT_THEME, type Palette, PaletteContext, paletteFor, SP } from "../ui/theme";
+import { follow, followEnded } from "./camera/following";
+import { showRoute } from "./camera/framing";
 import * as camera from "./camera/mapCamera";
 import { resetChips } from "./chips/chipSearch";
 import { turnCompass } from "./controls/compass";
@@ -197,7 +199,7 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
 /** What lies on the map is asked for once there is a map. Gives the function that ends it. */
 function fill(): () => void {
   const ends = [frames.start(), favourites.start(), blink.start(), consequences.start()];
-  camera.showRoute();
+  showRoute();
   void syncHighlights();
   startStats();
   return () => {
@@ -218,7 +220,7 @@ interface GroundProps {
 
 function Ground({ ground, background, isDark, c, appColours, pitch, inset, hud }: GroundProps) {
   const hasTraffic = useSource(shown.shownStyle, (its) => its.hasTraffic);
-  const follows = useSource(camera.follow);
+  const follows = useSource(follow);
   const [isOpen, setOpen] = useState(false);
   useEffect(() => (isOpen ? fill() : undefined), [isOpen]);
   const open = useCallback(() => setOpen(true), []);
@@ -255,7 +257,7 @@ function Ground({ ground, background, isDark, c, appColours, pitch, inset, hud }
       markers={markers}
       onStyleLoaded={open}
       onRegionChanged={moved}
-      onFollowEnded={camera.followEnded}
+      onFollowEnded={followEnded}
       onPress={(touch) => void tapped(touch, hud.current)}
       onLongPress={(touch) => void heldDown(touch, hud.current)}
     />

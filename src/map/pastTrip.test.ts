@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import { fakeServer } from "../core/testing/fakeServer";
 import { emptyPhone } from "../platform/testing/emptyPhone";
-import { sceneNow, setScene } from "./camera/mapCamera";
+import { setScene } from "./camera/mapCamera";
+import { sceneNow } from "./camera/mapScene";
 import { pastTrip, showPastTrip } from "./pastTrip";
 
 emptyPhone();

@@ -3,7 +3,9 @@ import { createState, type Source } from "../core/state";
 import { trip } from "../drive/trip/api";
 import { t } from "../i18n/engine";
 import type { LonLat } from "../platform/MapView.types";
-import { ASIDE, fitFrame, leaveFollow, sceneNow } from "./camera/mapCamera";
+import { leaveFollow } from "./camera/following";
+import { ASIDE, fitFrame } from "./camera/framing";
+import { sceneNow } from "./camera/mapScene";
 import { say } from "./sayLine";
 
 export interface PastTrip {

@@ -4,7 +4,7 @@ import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 // biome-ignore lint/correctness/noPrivateImports: this page stands in for the guide.
 import { emit } from "../../drive/guide/guideState";
-import * as camera from "../../map/camera/mapCamera";
+import { follow, recenterHere } from "../../map/camera/following";
 import { MapScreen } from "../../map/MapScreen";
 import { MapPickerModal } from "../../map/picker/MapPickerModal";
 import * as mapStyles from "../../map/style/mapStyles";
@@ -17,7 +17,7 @@ import type { DevPageProps } from "./DevPages";
 
 export function MapPage({ c, isDark, onClose }: DevPageProps) {
   const [isMapDark, setMapDark] = useState(isDark);
-  const follows = useSource(camera.follow);
+  const follows = useSource(follow);
   const [isPicking, setPicking] = useState(false);
   const [picked, setPicked] = useState("");
   // The guide tells speed and direction once it runs.
@@ -49,7 +49,7 @@ export function MapPage({ c, isDark, onClose }: DevPageProps) {
           c={c}
           testID="pick-place"
         />
-        {!follows && <IconBtn icon="crosshair" label="Here" onPress={camera.recenterHere} c={c} />}
+        {!follows && <IconBtn icon="crosshair" label="Here" onPress={recenterHere} c={c} />}
       </Card>
       {picked !== "" && (
         <Card c={c} style={styles.picked}>

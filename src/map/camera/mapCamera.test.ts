@@ -29,8 +29,9 @@ let end = () => {};
 /** The map on the screen, as it is three seconds after it opened. */
 async function open(scene = SCENE) {
   vi.resetModules();
-  const [camera, { setMapView }, route, guide] = await Promise.all([
+  const [camera, following, { setMapView }, route, guide] = await Promise.all([
     import("./mapCamera"),
+    import("./following"),
     import("../theMap"),
     import("../../nav/routeState"),
     import("../../drive/guide/guideState"),
@@ -44,7 +45,7 @@ async function open(scene = SCENE) {
     camera.regionChanged({ bounds: [101, 12, 102, 13], zoom, bearing, byUser });
   told(14);
   await vi.advanceTimersByTimeAsync(3000);
-  return { camera, route, guide, moves, told };
+  return { camera, following, route, guide, moves, told };
 }
 
 beforeEach(() => vi.useFakeTimers({ now: NOW }));
@@ -54,7 +55,7 @@ afterEach(() => {
 });
 
 test("the map zooms by speed, nearer before a maneuver, and not all the time", async () => {
-  const { camera, guide, route, moves, told } = await open();
+  const { following, guide, route, moves, told } = await open();
   guide.emit({ speedKmh: 50 });
   expect(moves).toEqual([{ zoom: 16, durationMs: 0 }]);
   told(16);
@@ -78,7 +79,7 @@ test("the map zooms by speed, nearer before a maneuver, and not all the time", a
     expect(moves.findLast((move) => move.zoom)?.zoom).toBe(zoom);
   }
   told(16, 0, true);
-  expect(camera.follow.read()).toBe(false);
+  expect(following.follow.read()).toBe(false);
   vi.advanceTimersByTime(8000);
   guide.emit({ speedKmh: 5 });
   expect(moves.findLast((move) => move.zoom)?.zoom).toBe(16);
@@ -112,17 +113,17 @@ test("a clock that is set back under way keeps the map neither from turning nor 
 });
 
 test("a new way is shown whole before the trip, and left alone during it", async () => {
-  const { camera, route, moves } = await open({ ...SCENE, running: false });
+  const { camera, following, route, moves } = await open({ ...SCENE, running: false });
   route.emit({ dest: { lat: 12.6, lon: 102 }, line: LINE });
   await vi.advanceTimersByTimeAsync(0);
-  expect(camera.follow.read()).toBe(false);
-  camera.followEnded();
+  expect(following.follow.read()).toBe(false);
+  following.followEnded();
   await vi.advanceTimersByTimeAsync(0);
   expect(moves).toMatchObject([{ bearing: 0, pitch: 0, durationMs: 600 }]);
   expect(moves[0]?.zoom).toBeCloseTo(10.9, 1);
 
   camera.setScene(SCENE);
-  expect(camera.follow.read()).toBe(true);
+  expect(following.follow.read()).toBe(true);
   await vi.advanceTimersByTimeAsync(0);
   const before = moves.length;
   route.emit({ line: { ...LINE, tag: "nohwy" } });
@@ -131,35 +132,35 @@ test("a new way is shown whole before the trip, and left alone during it", async
 });
 
 test("the driver gets the map back: near enough, turned and leaning as it was", async () => {
-  const { camera, route, guide, moves, told } = await open({ ...SCENE, pitch: 55 });
+  const { following, route, guide, moves, told } = await open({ ...SCENE, pitch: 55 });
   route.emit({ lastFix: { lat: 12.6, lon: 101.91 } });
   guide.emit({ heading: 90, speedKmh: 40 });
   told(10, 0, true);
-  await camera.recenterHere();
+  await following.recenterHere();
   expect(moves.at(-1)).toEqual({ center: [101.91, 12.6], zoom: 15, bearing: 90, pitch: 55, durationMs: 500 });
-  expect(camera.follow.read()).toBe(true);
+  expect(following.follow.read()).toBe(true);
 });
 
 test("after a trip the map goes to where the driver is now, nearer and no more as fingers had tilted it", async () => {
-  const { camera, route, moves, told } = await open({ ...SCENE, running: false });
+  const { following, route, moves, told } = await open({ ...SCENE, running: false });
   route.emit({ lastFix: { lat: 12.6, lon: 101.91 } });
   told(10, 0, true);
-  await camera.recenterHere();
-  expect([camera.follow.read(), moves]).toEqual([true, []]);
+  await following.recenterHere();
+  expect([following.follow.read(), moves]).toEqual([true, []]);
   await vi.advanceTimersByTimeAsync(0);
   expect(moves).toEqual([{ zoom: 15, pitch: 0, durationMs: 0 }]);
   told(15, 0, true);
-  camera.toggleFollow();
+  following.toggleFollow();
   await vi.advanceTimersByTimeAsync(0);
   expect(moves.at(-1)).toEqual({ pitch: 0, durationMs: 0 });
 });
 
 test("a way that comes while the driver sets off does not take the map away", async () => {
-  const { camera, route, moves } = await open({ ...SCENE, running: false });
+  const { camera, following, route, moves } = await open({ ...SCENE, running: false });
   route.emit({ dest: { lat: 12.6, lon: 102 }, line: LINE });
   await vi.advanceTimersByTimeAsync(0);
   camera.setScene(SCENE);
-  camera.followEnded();
+  following.followEnded();
   await vi.advanceTimersByTimeAsync(2000);
-  expect([camera.follow.read(), moves]).toEqual([true, []]);
+  expect([following.follow.read(), moves]).toEqual([true, []]);
 });

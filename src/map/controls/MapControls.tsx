@@ -8,7 +8,7 @@ import { pickMode } from "../../nav/saved/homework";
 import { Icon } from "../../ui/icons/Icon";
 import { Tap, useBack } from "../../ui/kit";
 import { LIFT, type Palette, R, SP, usePalette } from "../../ui/theme";
-import { follow, recenterHere, toggleFollow } from "../camera/mapCamera";
+import { follow, recenterHere, toggleFollow } from "../camera/following";
 import { ChipsRow } from "../chips/ChipsRow";
 import { resetChips } from "../chips/chipSearch";
 import { FoundPlaces } from "../chips/FoundPlaces";

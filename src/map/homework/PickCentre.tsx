@@ -10,7 +10,7 @@ import { cancelPick, getPickMode, pickMode } from "../../nav/saved/homework";
 import { Btn, IconBtn, Txt } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import { addressAt } from "../addressAt";
-import { sceneNow } from "../camera/mapCamera";
+import { sceneNow } from "../camera/mapScene";
 import { Cross } from "../controls/Cross";
 import { FloatingCard } from "../controls/FloatingCard";
 import { keepAs } from "../panel/pointActions";

@@ -3,7 +3,7 @@ import { caught, record } from "../../core/navlog/record";
 import { flushNow } from "../../core/navlog/upload";
 import * as categories from "../../drive/categories";
 import type { Bounds, Region } from "../../platform/MapView.types";
-import { currentZoom } from "../camera/mapCamera";
+import { shownNow } from "../camera/mapScene";
 import { mapView } from "../theMap";
 import { emptyLabels, loadGeoLabels } from "./labelFrame";
 import { onInvalidate } from "./mapPois";
@@ -71,7 +71,7 @@ async function refreshHere(): Promise<void> {
   } catch (error) {
     if (!bounds) return caught("MapScreen.refreshHere")(error);
   }
-  await loadPoiFrame(bounds, currentZoom(), true);
+  await loadPoiFrame(bounds, shownNow().zoom, true);
 }
 
 /** While there is a map to draw on; gives the function that ends it. */
