@@ -73,8 +73,12 @@ test("a server that fails for a while costs the map nothing in the end", async (
   app.server.faults.set("/ostyle/liberty.json", { text: "<html>", times: 2 });
   app.server.faults.set("/pois-box", { drop: "request", times: 1 });
   app.server.faults.set("/cats", { status: 500, times: 3 });
+  // The map draws no names of its own, then: nothing but its first ground ever lies beneath the car.
+  app.server.faults.set("/geo-labels", { status: 500 });
   const page = await app.open({ drive: "town", speed: "0", location: "granted" });
   await expect.poll(() => drawn(page)).toBeGreaterThan(0);
-  const points = 'phone.map.view.querySourceFeatures("pois").length';
-  await expect.poll(() => page.evaluate(points)).toBeGreaterThan(0);
+  for (const layer of ["qv-me-core", "poi-icon"]) {
+    const seen = `phone.map.view.queryRenderedFeatures({ layers: ["${layer}"] }).length`;
+    await expect.poll(() => page.evaluate(seen)).toBeGreaterThan(0);
+  }
 });

@@ -96,7 +96,8 @@ export function createMapLook(first: Look, dataIn: (source: string) => GeoJSON) 
       if (!its.getLayer(layer.id)) its.style.addLayer(layer, above, unchecked);
       above = layer.id;
     }
-    its.triggerRepaint();
+    // These ways in leave it to the caller to tell the map that its style has changed.
+    its._update(true);
   }
 
   function change(next: Look): void {
