@@ -1,10 +1,10 @@
-import type { IdentifyResponse } from "../../src/account/identify.ts";
+import type { identify } from "../../src/account/identify.ts";
 import { accountsOf, identified } from "../accounts.ts";
-import type { Operations } from "../operation.ts";
+import type { Operations, ReplyOf } from "../operation.ts";
 import { handOver, tripsOf } from "./trips.ts";
 
 export const identity = {
-  "POST /svc/identify": identified((call, account): IdentifyResponse => {
+  "POST /svc/identify": identified((call, account): ReplyOf<typeof identify> => {
     if (account.deletedUntil) return { error: "account_deleted", until: account.deletedUntil };
     // Only the device itself may hand over what it collected as a guest.
     const { linkWith, deviceId } = call.body;

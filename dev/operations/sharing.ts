@@ -1,5 +1,5 @@
 // Short links that people make and open.
-import type { ShareOpenResponse, shareMake } from "../../src/sharing/api.ts";
+import type { ShareOpenResponse, shareMake, shareOpen } from "../../src/sharing/api.ts";
 import { type Account, identified } from "../accounts.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { inWorld } from "../world.ts";
@@ -33,7 +33,7 @@ export const sharing = {
     sharedOf(world).set(code, { by, kind, payload });
     return { url: `http://${headers.host ?? "trovik.test"}/${code}` };
   }),
-  "POST /svc/share-open": identified(({ world, body }, who): ShareOpenResponse => {
+  "POST /svc/share-open": identified(({ world, body }, who): ReplyOf<typeof shareOpen> => {
     const shared = sharedOf(world).get(String(body["code"]));
     if (!shared) return { error: "not_found" };
     const { by, kind, payload } = shared;

@@ -1,5 +1,5 @@
 // Trips as the server keeps them: how far they went, by whom, and along which way.
-import type { trips as allTrips, RoutePoint, TripTrack } from "../../src/drive/trip/api.ts";
+import type { trips as allTrips, RoutePoint, TripTrack, trip as tripOf } from "../../src/drive/trip/api.ts";
 import { type Account, accountOf, accountsOf, identified } from "../accounts.ts";
 import { badRequest, type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
 import { pastTrips } from "../pastTrips.ts";
@@ -129,7 +129,7 @@ export const trips = {
         })),
     };
   }),
-  "POST /svc/trip": identified(({ world, body }, account): TripTrack => {
+  "POST /svc/trip": identified(({ world, body }, account): ReplyOf<typeof tripOf> => {
     const trip = drivenBy(world, account).find(({ id }) => id === body["tripId"]);
     if (!trip) return { error: "not_found" };
     const track = [...trip.points.values()].sort((a, b) => a.seq - b.seq);

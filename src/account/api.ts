@@ -3,11 +3,11 @@ import * as v from "valibot";
 import { AnyRecord, fields, flag, listOf, number, record, text, textOrNumber } from "../core/checked";
 import { ask, type Jpeg, upload } from "../core/server";
 
-const Done = v.object({ ok: flag, error: text });
-const Ticket = v.object({ ok: flag, token: text, error: text });
+const Done = v.object({ ok: flag });
+const Ticket = v.object({ ok: flag, token: text });
 
 export const emailCode = (email: string, lang: string) =>
-  ask(v.object({ ok: flag, throttled: flag, error: text }), {
+  ask(v.object({ ok: flag, throttled: flag }), {
     path: "/svc/email-code",
     fields: { email, lang },
     identified: false,
@@ -25,8 +25,7 @@ export const googleVerify = (googleIdToken: string) =>
 /** A one-time code with which another device joins this one's account. */
 export const linkCode = () => ask(v.object({ code: text }), { path: "/svc/link-code", fields: {} });
 
-export const linkClaim = (code: string) =>
-  ask(v.object({ error: text }), { path: "/svc/link-claim", fields: { code } });
+export const linkClaim = (code: string) => ask(AnyRecord, { path: "/svc/link-claim", fields: { code } });
 
 const SubAccount = v.object({
   sub_uid: v.string(),
@@ -45,22 +44,20 @@ const FaceList = v.object({
   /** Who acts now, and whose faces these are. */
   current_uid: text,
   master_uid: text,
-  error: text,
 });
 export type FaceList = v.InferOutput<typeof FaceList>;
 
-export const subaccountsList = () =>
-  ask(FaceList, { path: "/svc/subaccounts", fields: { action: "list" }, refusals: true });
+export const subaccountsList = () => ask(FaceList, { path: "/svc/subaccounts", fields: { action: "list" } });
 
 export const subaccountCreate = (label: string) =>
-  ask(Ticket, { path: "/svc/subaccounts", fields: { action: "create", label }, refusals: true });
+  ask(Ticket, { path: "/svc/subaccounts", fields: { action: "create", label } });
 
 /** Without a target back to the main account. */
 export const subaccountSwitch = (target?: string | null) =>
-  ask(Ticket, { path: "/svc/subaccounts", fields: { action: "switch", target }, refusals: true });
+  ask(Ticket, { path: "/svc/subaccounts", fields: { action: "switch", target } });
 
 export const subaccountDelete = (target: string) =>
-  ask(Done, { path: "/svc/subaccounts", fields: { action: "delete", target }, refusals: true });
+  ask(Done, { path: "/svc/subaccounts", fields: { action: "delete", target } });
 
 const OpenedFace = v.object({
   ok: flag,
@@ -70,11 +67,9 @@ const OpenedFace = v.object({
   handle: text,
   thread_id: textOrNumber,
   already: flag,
-  error: text,
 });
 
-export const faceOpen = (t: string) =>
-  ask(OpenedFace, { path: "/svc/face-open", fields: { t }, refusals: true });
+export const faceOpen = (t: string) => ask(OpenedFace, { path: "/svc/face-open", fields: { t } });
 
 /** The reply says how many records are gone. */
 export const forget = (scope: "tracks" | "favorites" | "all") =>
@@ -83,7 +78,7 @@ export const forget = (scope: "tracks" | "favorites" | "all") =>
 export const accountDelete = () => ask(Done, { path: "/svc/account-delete", fields: { confirm: "DELETE" } });
 
 export const accountExport = () =>
-  ask(AnyRecord, { path: "/svc/account-export", fields: {}, timeoutMs: 30_000, refusals: true });
+  ask(AnyRecord, { path: "/svc/account-export", fields: {}, timeoutMs: 30_000 });
 
 const ReferralStats = v.object({
   invited: number,
@@ -134,16 +129,15 @@ export const standing = (lang: string) =>
   ask(Standing, { path: `/svc/standing?lang=${encodeURIComponent(lang)}`, fields: {} });
 
 /** Any reply means done. */
-export const spend = (feature: string) => ask(v.unknown(), { path: "/svc/spend", fields: { feature } });
+export const spend = (feature: string) => ask(AnyRecord, { path: "/svc/spend", fields: { feature } });
 
 /** The own profile card. */
 export const profileGet = () => ask(AnyRecord, { path: "/svc/profile", fields: {} });
 
 export const profileSave = (profile: object) =>
-  ask(v.object({ ok: flag, card: fields, error: text, renameAfter: textOrNumber }), {
+  ask(v.object({ ok: flag, card: fields, renameAfter: textOrNumber }), {
     path: "/svc/profile-save",
     fields: { profile },
-    refusals: true,
   });
 
 export type ProfilePhotoKind = "avatar" | "banner" | "biz_logo" | "biz_banner" | "biz_gallery";
@@ -153,7 +147,7 @@ export const profilePhotoUp = (kind: ProfilePhotoKind, jpeg: Jpeg) =>
 
 /** "locked" comes with the value that stays. */
 export const profileField = (key: string, value: string, vis: number) =>
-  ask(v.object({ ok: flag, value: text, vis: number, error: text }), {
+  ask(v.object({ ok: flag, value: text, vis: number }), {
     path: "/svc/profile-field",
     fields: { key, value, vis },
   });
@@ -164,16 +158,13 @@ export const checkHandle = (handle: string) =>
 const PartnerStatus = v.object({
   partner: record({ user_id: textOrNumber, role: text }),
   pois: listOf(v.looseObject({ id: v.string() })),
-  error: text,
 });
 export type PartnerStatus = v.InferOutput<typeof PartnerStatus>;
 
-export const partnerStatus = () =>
-  ask(PartnerStatus, { path: "/svc/partner-status", fields: {}, refusals: true });
+export const partnerStatus = () => ask(PartnerStatus, { path: "/svc/partner-status", fields: {} });
 
 export const partnerBind = (poi_id: string) =>
-  ask(v.object({ error: text, msg: text }), {
+  ask(v.object({ msg: text }), {
     path: "/svc/partner-bind",
     fields: { poi_id },
-    refusals: true,
   });

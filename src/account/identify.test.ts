@@ -40,7 +40,7 @@ test("a reply that comes after the account changed leaves no trace", async () =>
     void storage.remove("qv_ticket");
     return { json: { owner: true, profile: { plan: "pro" } } };
   });
-  expect(await identify()).toBeNull();
+  expect(await identify()).toEqual({ error: "net" });
   expect(["qv_owner", "qv_linked_mail"].map(storage.peek)).toEqual([null, null]);
 });
 

@@ -2,7 +2,7 @@
 import * as v from "valibot";
 import { flag, number, record, text, textOrNumber } from "../core/checked";
 import { KEYS } from "../core/config";
-import { ask } from "../core/server";
+import { ask, failed, isAnswer, type Reply } from "../core/server";
 import { get, peek, readIdentity, set } from "../core/storage";
 
 const IdentifyReply = v.object({
@@ -24,7 +24,6 @@ const IdentifyReply = v.object({
   creator_mode: flag,
   sub_account: flag,
   /** "account_deleted" comes with `until`, when the deletion takes effect. */
-  error: text,
   until: textOrNumber,
 });
 
@@ -43,7 +42,7 @@ function linkedKey(): string | null {
  */
 export async function identify(
   options: { readonly linkWith?: string } = {},
-): Promise<IdentifyResponse | null> {
+): Promise<Reply<IdentifyResponse>> {
   await readIdentity();
   const linked = linkedKey();
   const device = peek(KEYS.deviceId);
@@ -51,11 +50,11 @@ export async function identify(
   if (linked && !options.linkWith && device && (await get(linked)) !== "1") {
     options = { ...options, linkWith: `dev:${device}` };
   }
-  const reply = await ask(IdentifyReply, { path: "/svc/identify", fields: options, refusals: true });
+  const reply = await ask(IdentifyReply, { path: "/svc/identify", fields: options });
   // Somebody else may have signed in or out meanwhile: this reply is not about them.
-  if (!reply || peek(KEYS.ticket) !== ticket || peek(KEYS.deviceId) !== device) return null;
-  if (linked && options.linkWith) void set(linked, "1");
-  if (!reply.error) {
+  if (peek(KEYS.ticket) !== ticket || peek(KEYS.deviceId) !== device) return { error: "net" };
+  if (linked && options.linkWith && isAnswer(reply)) void set(linked, "1");
+  if (!failed(reply)) {
     void set(KEYS.owner, reply.owner ? "1" : "");
     void set(KEYS.creatorMode, reply.creator_mode ? "1" : "");
     void set(KEYS.subAccount, reply.sub_account ? "1" : "");

@@ -27,11 +27,11 @@ export const adsBundle = ({ lat, lon, lang, tier, km, dev }: AdsQuery) =>
 export async function adEvents(events: readonly object[]) {
   await readIdentity();
   const { atLat: _lat, atLon: _lon, ...body } = identBody({ events });
-  return ask(v.unknown(), { path: "/svc/ad-events", fields: body, identified: false });
+  return ask(AnyRecord, { path: "/svc/ad-events", fields: body, identified: false });
 }
 
 /** Any reply means done. */
-export const adHide = (c: string) => ask(v.unknown(), { path: "/svc/ad-hide", fields: { c } });
+export const adHide = (c: string) => ask(AnyRecord, { path: "/svc/ad-hide", fields: { c } });
 
 export interface AdComplaint {
   /** The campaign and its creative. */
@@ -54,22 +54,19 @@ export const demoList = (lang: string, rev: string) =>
   });
 
 export const ownerDemo = (ad: object) =>
-  ask(v.object({ c: text, name: text, error: text }), {
+  ask(v.object({ c: text, name: text }), {
     path: "/svc/owner-demo",
     fields: ad,
     timeoutMs: 60_000,
-    refusals: true,
   });
 
-export const ownerDemoOff = (c: string) =>
-  ask(v.object({ error: text }), { path: "/svc/owner-demo-off", fields: { c } });
+export const ownerDemoOff = (c: string) => ask(AnyRecord, { path: "/svc/owner-demo-off", fields: { c } });
 
 /** No days end the highlight. */
 export const poiHighlight = (poiId: string, days: number) =>
-  ask(v.object({ ok: flag, until: number, error: text }), {
+  ask(v.object({ ok: flag, until: number }), {
     path: "/svc/poi-highlight",
     fields: { poiId, days },
-    refusals: true,
   });
 
 const HighlightsReply = v.object({ items: listOf(v.object({ id: v.string(), until: v.number() })) });
@@ -77,4 +74,4 @@ export const poiHighlights = () => ask(HighlightsReply, { path: "/poi-highlights
 
 /** Any reply means taken. */
 export const hlEvents = (events: readonly object[]) =>
-  ask(v.unknown(), { path: "/svc/hl-events", fields: { events }, timeoutMs: 20_000 });
+  ask(AnyRecord, { path: "/svc/hl-events", fields: { events }, timeoutMs: 20_000 });

@@ -1,8 +1,10 @@
 // Counts what comes of a highlighted point: seen on the map, opened, chosen as a destination, reached.
+
 import * as v from "valibot";
 import { KEYS } from "../core/config";
 import { localDay } from "../core/localDay";
 import { createOutbox } from "../core/outbox";
+import { failed } from "../core/server";
 import { hlEvents } from "./api";
 import { isHighlighted } from "./highlights";
 
@@ -15,7 +17,7 @@ const events = createOutbox({
   entry: v.object({ id: v.string(), t: v.picklist(KINDS), ts: v.number() }),
   batchMax: BATCH,
   sendAt: BATCH,
-  send: async (batch) => (await hlEvents(batch)) !== null,
+  send: async (batch) => !failed(await hlEvents(batch)),
 });
 export const { flush, start } = events;
 

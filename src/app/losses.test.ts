@@ -75,15 +75,15 @@ test.each([
       return read();
     };
     const { startUp } = await import("./root/startUp");
-    const { call } = await import("../core/server");
+    const { ask } = await import("../core/server");
     const { AnyRecord } = await import("../core/checked");
     asked.length = 0;
     const started = startUp();
-    const sent = call(AnyRecord, { path: "/svc/first", fields: {} });
+    const sent = ask(AnyRecord, { path: "/svc/first", fields: {} });
     await seconds(6);
     await Promise.all([started, sent]);
     await seconds(busyMs / 1000 + 30);
-    await call(AnyRecord, { path: "/svc/later", fields: {} });
+    await ask(AnyRecord, { path: "/svc/later", fields: {} });
     const tickets = ["first", "identify", "later"].map(
       (path) => asked.find((request) => request.path === `/svc/${path}`)?.body.sessionToken,
     );

@@ -1,7 +1,9 @@
 // Opens what a link, a code or a shared text stands for.
+
 import { faceOpen } from "../account/api";
 import { lang } from "../core/language";
 import { isSomewhere } from "../core/position";
+import { failed, isAnswer, type Reply } from "../core/server";
 import { t } from "../i18n/engine";
 import { geocode, mapsLinkTarget } from "../nav/api";
 import {
@@ -66,7 +68,7 @@ async function openParsed(link: ParsedLink | null, src: LinkSource, open: Open):
 
 async function openFace(token: string, open: Open): Promise<void> {
   const face = await faceOpen(token);
-  if (!face?.ok || !face.sub_uid) return showNote(t("sub_link_err"));
+  if (!face.ok || !face.sub_uid) return showNote(t("sub_link_err"));
   const { sub_uid, thread_id, handle, display_name, last_name } = face;
   const openConversation = (): void => {
     if (thread_id) threadHandoff.set({ threadId: String(thread_id), title: t("dm_title") });
@@ -98,16 +100,16 @@ function openPlace(place: PlaceOpen, open: Open): void {
 async function openGeo({ lat, lon, label, q }: GeoLink, open: Open): Promise<void> {
   let place = { lat, lon, name: label ?? q };
   if (q && lat === 0 && lon === 0) {
-    const found = (await geocode(q, lang()))?.results?.[0];
+    const found = (await geocode(q, lang())).results?.[0];
     if (!found) return showNote(t("link_not_found"));
     place = { lat: found.lat, lon: found.lon, name: label ?? (found.name || q) };
   }
   openPlace(place, open);
 }
 
-function openCode(reply: ShareOpenResponse | null, open: Open): void {
-  if (!reply || reply.error) {
-    showNote(t(reply ? "link_not_found" : "net_err"));
+function openCode(reply: Reply<ShareOpenResponse>, open: Open): void {
+  if (failed(reply)) {
+    showNote(t(isAnswer(reply) ? "link_not_found" : "net_err"));
     return;
   }
   const { id, lat, lon, name, cat, km } = reply.payload ?? {};

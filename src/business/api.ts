@@ -6,10 +6,9 @@ import { ask } from "../core/server";
 export const businessProfileGet = () => ask(AnyRecord, { path: "/svc/business-profile", fields: {} });
 
 export const businessProfileSave = (profile: object) =>
-  ask(v.object({ ok: flag, card: fields, error: text }), {
+  ask(v.object({ ok: flag, card: fields }), {
     path: "/svc/business-profile-save",
     fields: { profile },
-    refusals: true,
   });
 
 export const publicBusinessGet = (slug: string) =>
@@ -19,7 +18,7 @@ export const publicBusinessGet = (slug: string) =>
 const Vacancies = v.pipe(
   v.unknown(),
   v.transform((reply) => (Array.isArray(reply) ? { vacancies: reply } : reply)),
-  v.object({ vacancies: listOf(AnyRecord), error: text }),
+  v.object({ vacancies: listOf(AnyRecord) }),
 );
 
 export const businessVacanciesGet = () => ask(Vacancies, { path: "/svc/business-vacancies", fields: {} });
@@ -51,14 +50,13 @@ export type HandshakeRequest = { vacancyId?: string | number | null; message: st
 /** "profile_incomplete" names what is missing, "too_soon" the time and "daily_limit" the limit. */
 const RequestReply = v.object({
   ok: flag,
-  error: text,
   missing: listOf(v.string()),
   retryAt: number,
   limit: number,
 });
 
 export const handshakeRequest = (request: HandshakeRequest) =>
-  ask(RequestReply, { path: "/svc/handshake-request", fields: request, refusals: true });
+  ask(RequestReply, { path: "/svc/handshake-request", fields: request });
 
 /** The public face of who sent a request. */
 export const handshakeSender = (id: string) =>
@@ -74,31 +72,27 @@ export const handshakesList = () =>
   });
 
 export const handshakeRespond = (handshakeId: string, action: "accept" | "reject" | "block" | "revoke") =>
-  ask(v.object({ ok: flag, error: text }), {
+  ask(v.object({ ok: flag }), {
     path: "/svc/handshake-respond",
     fields: { handshakeId, action },
-    refusals: true,
   });
 
 /** A link that makes whoever opens it a recruiter of the own business, until `expires_at`. */
 export const recruiterInvite = () =>
-  ask(v.object({ ok: flag, url: text, expires_at: number, error: text }), {
+  ask(v.object({ ok: flag, url: text, expires_at: number }), {
     path: "/svc/recruiter-invite",
     fields: {},
-    refusals: true,
   });
 
 export const recruiterInviteInfo = (t: string) =>
-  ask(v.object({ business_name: text, agency: flag, error: text }), {
+  ask(v.object({ business_name: text, agency: flag }), {
     path: `/svc/recruiter-invite-info?t=${encodeURIComponent(t)}`,
-    refusals: true,
   });
 
 export const recruiterInviteAccept = (t: string) =>
-  ask(v.object({ ok: flag, error: text }), {
+  ask(v.object({ ok: flag }), {
     path: "/svc/recruiter-invite-accept",
     fields: { t },
-    refusals: true,
   });
 
 /** The businesses for which the user recruits, and the recruiters of the user's own. */
@@ -107,10 +101,9 @@ export const recruiterRoles = () =>
     v.object({
       businesses: listOf(v.looseObject({ businessUid: v.string(), businessName: text })),
       recruiters: listOf(AnyRecord),
-      error: text,
     }),
-    { path: "/svc/recruiter-roles", fields: {}, refusals: true },
+    { path: "/svc/recruiter-roles", fields: {} },
   );
 
 export const recruiterRevoke = (who: { recruiterUid: string }) =>
-  ask(v.object({ ok: flag, error: text }), { path: "/svc/recruiter-revoke", fields: who, refusals: true });
+  ask(v.object({ ok: flag }), { path: "/svc/recruiter-revoke", fields: who });

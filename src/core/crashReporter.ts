@@ -152,7 +152,7 @@ export async function flush(): Promise<void> {
   isSending = true;
   const reply = await crashSend(dev, sent);
   isSending = false;
-  if (!reply?.ok) return;
+  if (!reply.ok) return;
   const { acceptedSig } = reply;
   const taken = acceptedSig?.length ? queue.read().filter(({ sig }) => acceptedSig.includes(sig)) : sent;
   queue.drop(new Set(taken.map(keyOf)));

@@ -1,17 +1,18 @@
 // Counts which features people use.
 import * as v from "valibot";
+import { AnyRecord } from "./checked";
 import { KEYS } from "./config";
 import { createOutbox } from "./outbox";
-import { ask } from "./server";
+import { ask, failed } from "./server";
 
 /** Names of features that were used. Any reply means taken. */
 export const events = (features: readonly string[], extra?: object) =>
-  ask(v.unknown(), { path: "/svc/event", fields: { features, ...extra } });
+  ask(AnyRecord, { path: "/svc/event", fields: { features, ...extra } });
 
 const marks = createOutbox({
   key: KEYS.features,
   entry: v.string(),
-  send: async (features) => (await events(features)) !== null,
+  send: async (features) => !failed(await events(features)),
 });
 export const { flush, start } = marks;
 

@@ -1,36 +1,49 @@
 import * as v from "valibot";
 import { expect, test } from "vitest";
 import { number, text } from "./checked";
-import { ask, call, failed } from "./server";
+import { KEYS } from "./config";
+import { ask, failed, isAnswer } from "./server";
+import * as storage from "./storage";
 import { type Answer, fakeServer } from "./testing/fakeServer";
 
-const Reply = v.object({ id: text, max: number });
+const Thing = v.object({ id: text, max: number });
 
-test.each<[string, Answer, called: unknown, asked: unknown]>([
-  ["a reply", { json: { id: "a", odd: 1 } }, { id: "a" }, { id: "a" }],
-  ["a refusal", { status: 429, json: { error: "quota", max: 3 } }, { error: "quota", max: 3 }, null],
-  ["a gateway's word", { status: 502, json: { message: "Bad" } }, { error: "http_502" }, null],
-  ["a page", { text: "<html>" }, { error: "bad_json" }, null],
-  ["a word", { json: "ok" }, { error: "bad_json" }, null],
-  ["silence", "down", { error: "net" }, null],
-])("%s", async (_, answer, called, asked) => {
+test.each<[string, Answer, unknown, saidByServer: boolean]>([
+  ["a reply", { json: { id: "a", odd: 1 } }, { id: "a" }, true],
+  ["a refusal", { status: 429, json: { error: "quota", max: 3 } }, { error: "quota", max: 3 }, true],
+  ["a refusal that looks well", { json: { error: "quota" } }, { error: "quota" }, true],
+  ["a gateway's word", { status: 502, json: { message: "Bad" } }, { error: "http_502" }, false],
+  ["a page", { text: "<html>" }, { error: "bad_json" }, false],
+  ["a word", { json: "ok" }, { error: "bad_json" }, false],
+  ["silence", "down", { error: "net" }, false],
+])("%s", async (_, answer, expected, saidByServer) => {
   fakeServer(() => answer);
-  const request = { path: "/a", fields: {} };
-  const reply = await call(Reply, request);
-  expect(reply).toEqual(called);
-  expect(failed(reply)).toBe("error" in reply);
-  expect(await ask(Reply, request)).toEqual(asked);
+  for (const request of [
+    { path: "/a" },
+    { path: "/a", fields: {} },
+    { path: "/a", fields: {}, gzip: true },
+  ]) {
+    const reply = await ask(Thing, request);
+    expect(reply).toEqual(expected);
+    expect(failed(reply)).toBe("error" in reply);
+    expect(isAnswer(reply)).toBe(saidByServer);
+  }
 });
 
 test("a POST says who asks unless told not to, a GET only when told to", async () => {
+  await storage.set(KEYS.ticket, "t");
   const asked = fakeServer();
-  await call(Reply, { path: "/a", fields: { n: 1 } });
-  await call(Reply, { path: "/a", fields: { n: 1 }, identified: false });
-  await call(Reply, { path: "/a", query: { n: 1, none: null } });
-  expect(asked.map(({ method, path }) => `${method} ${path}`)).toEqual(["POST /a", "POST /a", "GET /a?n=1"]);
-  expect(asked.map(({ body }) => body)).toEqual([
-    expect.objectContaining({ client: "apk", n: 1 }),
-    { n: 1 },
-    undefined,
-  ]);
+  for (const fields of [undefined, { n: 1 }]) {
+    for (const identified of [undefined, true, false]) {
+      await ask(Thing, {
+        path: "/a",
+        ...(fields && { fields }),
+        ...(identified !== undefined && { identified }),
+      });
+    }
+  }
+  const whoAsked = asked.map(({ headers, body }) => headers["x-qv-ticket"] ?? body?.sessionToken);
+  expect(whoAsked).toEqual([undefined, "t", undefined, "t", "t", undefined]);
+  expect(asked.map(({ method }) => method).join()).toBe("GET,GET,GET,POST,POST,POST");
+  expect(asked.at(-1)?.body).toEqual({ n: 1 });
 });

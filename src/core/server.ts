@@ -1,10 +1,13 @@
 // The typed way to the app's own server: a schema goes in, and out comes the checked reply or a refusal
 // that names its reason. Each feature's operations stand in its own `api.ts`.
+import { gzipSync, strToU8 } from "fflate";
 import type * as v from "valibot";
 import { as } from "./checked";
 import { identBody, identHeaders } from "./identity";
 import { readIdentity } from "./storage";
-import { get, post, postGzip, type Query, queryOf, send } from "./transport";
+import { type Query, queryOf, type Sending, send } from "./transport";
+
+const JSON_TYPE = { "content-type": "application/json" };
 
 export interface Request {
   /** Begins with "/". */
@@ -13,55 +16,63 @@ export interface Request {
   query?: Query;
   /** With them, even with none in them, the request is a POST, otherwise a GET. */
   fields?: object;
-  /**
-   * Whether the server learns who asks. A POST tells it unless it says false, a GET of `call` only when it says
-   * true, and one of `ask` never.
-   */
+  /** Whether the server learns who asks. A POST tells it unless it says false, a GET only when it says true. */
   identified?: boolean;
-  /** Without it `ask` waits 15 s and `call` 20 s. */
+  /** Without it the server has 15 s. */
   timeoutMs?: number;
+  /** Packs the fields. */
+  gzip?: boolean;
 }
 
 /**
  * `error` is the server's own word, such as "quota"; or "net" when nobody answered, "http_" and the status,
- * or "bad_json" for a reply that is not what was expected. What else the server said of it is checked like a
- * reply, as far as it has that shape.
+ * or "bad_json" for a reply that is not what was expected. What else the server said along with its own word is
+ * checked like a reply, as far as it has that shape.
  */
 export type Refusal<T = unknown> = { readonly error: string } & Partial<Omit<T, "error">>;
+
+/** What `ask` gives. */
+export type Reply<T> = (T & { readonly error?: undefined }) | Refusal<T>;
 
 /** Whether a reply is a refusal. */
 export const failed = <R extends object>(reply: R): reply is Extract<R, { readonly error: string }> =>
   typeof (reply as { error?: unknown }).error === "string";
 
-/** Whether the server itself gave the reason. It may have been busy, and answer otherwise another time. */
-export const isAnswer = ({ error }: Refusal): boolean => !/^(net|bad_json|http_\d+)$/.test(error);
+/**
+ * Whether the server itself said it, a refusal with its own reason included. Otherwise nobody answered, or it was
+ * busy, and may do better another time.
+ */
+export const isAnswer = (reply: { readonly error?: unknown }): boolean =>
+  !/^(net|bad_json|http_\d+)$/.test(String(reply.error));
 
-function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: object): T | Refusal<T> {
-  const value = as(schema)(reply);
+function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: object): Reply<T> {
   const { error } = reply as { error?: unknown };
+  // A broken server may say "ok" with a status that says otherwise.
+  const value = isAnswer({ error }) ? as(schema)(reply) : null;
   if (typeof error === "string") return { ...value, error } as Refusal<T>;
-  return value ?? ({ error: "bad_json" } as Refusal<T>);
+  return (value ?? { error: "bad_json" }) as Reply<T>;
+}
+
+function packed(fields: object): Pick<Sending, "headers" | "body"> {
+  // The fastest level: the phone packs on the thread that also speaks and draws.
+  const body = gzipSync(strToU8(JSON.stringify(fields)), { level: 1 });
+  return { headers: { ...JSON_TYPE, "content-encoding": "gzip" }, body };
 }
 
 /** Never rejects. */
-export async function call<T extends object>(
+export async function ask<T extends object>(
   schema: v.GenericSchema<unknown, T>,
-  { path, query = {}, fields, identified = Boolean(fields), timeoutMs }: Request,
-): Promise<T | Refusal<T>> {
+  { path, query = {}, fields, identified = Boolean(fields), timeoutMs, gzip }: Request,
+): Promise<Reply<T>> {
   if (identified) await readIdentity();
   const address = path + queryOf(query);
-  const reply = fields
-    ? send(
-        address,
-        {
-          method: "POST",
-          headers: { "content-type": "application/json" },
-          body: JSON.stringify(identified ? identBody(fields) : fields),
-        },
-        timeoutMs,
-      )
-    : send(address, { method: "GET", headers: identified ? identHeaders() : {} }, timeoutMs);
-  return checked(schema, await reply);
+  if (!fields) {
+    const headers = identified ? identHeaders() : {};
+    return checked(schema, await send(address, { method: "GET", headers }, timeoutMs));
+  }
+  const all = identified ? identBody(fields) : fields;
+  const content = gzip ? packed(all) : { headers: JSON_TYPE, body: JSON.stringify(all) };
+  return checked(schema, await send(address, { method: "POST", ...content }, timeoutMs));
 }
 
 export type Jpeg = Uint8Array<ArrayBuffer>;
@@ -71,29 +82,9 @@ const UPLOAD_TIMEOUT_MS = 60_000;
 export async function upload<T extends object>(
   schema: v.GenericSchema<unknown, T>,
   { path, query = {}, jpeg }: { path: string; query?: Query; jpeg: Jpeg },
-): Promise<T | Refusal<T>> {
+): Promise<Reply<T>> {
   await readIdentity();
   const headers = { "content-type": "image/jpeg", ...identHeaders() };
   const init = { method: "POST", headers, body: jpeg } as const;
   return checked(schema, await send(path + queryOf(query), init, UPLOAD_TIMEOUT_MS));
-}
-
-export interface Question extends Request {
-  /** A refusal is a reply, too, when it names its reason: the schema says `error: text` then. */
-  refusals?: boolean;
-  /** Packs the fields. */
-  gzip?: boolean;
-}
-
-/** For operations whose callers ask only whether a reply came: null when nobody answered or the server refused. */
-export async function ask<T>(
-  schema: v.GenericSchema<unknown, T>,
-  { path, query = {}, fields, identified = true, timeoutMs, refusals, gzip }: Question,
-): Promise<T | null> {
-  if (!fields) return as(schema)(await get(path, query, timeoutMs, refusals));
-  if (identified) await readIdentity();
-  const address = path + queryOf(query);
-  const body = identified ? identBody(fields) : fields;
-  const reply = gzip ? postGzip(address, body, timeoutMs) : post(address, body, timeoutMs, refusals);
-  return as(schema)(await reply);
 }

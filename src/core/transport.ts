@@ -1,6 +1,5 @@
-// How requests go to the app's own server: one exchange, and the forms in which its outcome is given. None
-// of them fails. Operations use the typed calls of `server.ts`.
-import { gzipSync, strToU8 } from "fflate";
+// The one exchange in which requests go to the app's own server. It never fails. Operations use the typed calls
+// of `server.ts`.
 import { build } from "../platform/build";
 import { API_BASE } from "./config";
 import { caught } from "./navlog/record";
@@ -11,10 +10,8 @@ export const VER_HEADERS: Readonly<Record<string, string>> = {
   "x-qv-ver": build.versionName,
   "x-qv-build": String(build.buildCode),
 };
-const JSON_TYPE = { "content-type": "application/json" };
 
 const TIMEOUT_MS = 15_000;
-const SEND_TIMEOUT_MS = 20_000;
 
 export interface Sending {
   method: "GET" | "POST";
@@ -31,7 +28,7 @@ interface Answer {
 }
 
 /** Runs up to the end of the reply, and no longer than `timeoutMs`. */
-async function exchange(path: string, init: Sending, timeoutMs: number, countsRefusals = false) {
+async function exchange(path: string, init: Sending, timeoutMs: number): Promise<Answer> {
   const abort = new AbortController();
   const timer = setTimeout(() => abort.abort(), timeoutMs);
   const answer: Answer = { ok: false, status: 0 };
@@ -40,7 +37,7 @@ async function exchange(path: string, init: Sending, timeoutMs: number, countsRe
     // biome-ignore lint/style/noRestrictedGlobals: All requests to the server go out here.
     const reply = await fetch(API_BASE + path, { ...init, headers, signal: abort.signal });
     const text = await reply.text();
-    if (reply.ok || countsRefusals) add(catOf(path), sizeOf(reply.headers, text));
+    add(catOf(path), sizeOf(reply.headers, text));
     answer.ok = reply.ok;
     answer.status = reply.status;
     answer.json = JSON.parse(text);
@@ -56,31 +53,9 @@ async function exchange(path: string, init: Sending, timeoutMs: number, countsRe
  * Whether a refusal's JSON names its reason. Callers look for `error` alone, so what a gateway or a broken
  * server says without one would read as success.
  */
-function namesReason(json: unknown): boolean {
-  const error = (json as { error?: unknown } | null | undefined)?.error;
+function namesReason(json: object): boolean {
+  const { error } = json as { error?: unknown };
   return typeof error === "string" && error !== "";
-}
-
-/** The reply's JSON, or null when there is none; with `acceptErrorBody` that of a refusal is a reply, too. */
-const replyOf = ({ ok, json }: Answer, acceptErrorBody = false): unknown =>
-  ok || (acceptErrorBody && namesReason(json)) ? (json ?? null) : null;
-
-/** Sends `body` as it is. */
-export async function post(
-  path: string,
-  body: object,
-  timeoutMs = TIMEOUT_MS,
-  acceptErrorBody = false,
-): Promise<unknown> {
-  const init: Sending = { method: "POST", headers: JSON_TYPE, body: JSON.stringify(body) };
-  return replyOf(await exchange(path, init, timeoutMs), acceptErrorBody);
-}
-
-export async function postGzip(path: string, body: object, timeoutMs = TIMEOUT_MS): Promise<unknown> {
-  const headers = { ...JSON_TYPE, "content-encoding": "gzip" };
-  // The fastest level: the phone packs on the thread that also speaks and draws.
-  const packed = gzipSync(strToU8(JSON.stringify(body)), { level: 1 });
-  return replyOf(await exchange(path, { method: "POST", headers, body: packed }, timeoutMs));
 }
 
 export interface GetFailure {
@@ -91,7 +66,7 @@ export interface GetFailure {
 
 let getFailure: GetFailure = { reason: "unknown", ms: 0 };
 
-/** Why the last `get` that failed in this context did, and after how long. */
+/** Why the last GET that failed in this context did, and after how long. */
 export const lastGetFail = (): GetFailure => getFailure;
 
 function reasonOf({ isLate, ok, status }: Answer): string {
@@ -112,26 +87,17 @@ export function queryOf(fields: Query): string {
   return text && `?${text}`;
 }
 
-export async function get(
-  path: string,
-  query: Query = {},
-  timeoutMs = TIMEOUT_MS,
-  acceptErrorBody = false,
-): Promise<unknown> {
-  const startedAt = Date.now();
-  const answer = await exchange(path + queryOf(query), { method: "GET" }, timeoutMs);
-  if (!answer.ok || answer.json === undefined) {
-    getFailure = { reason: reasonOf(answer), ms: Date.now() - startedAt };
-  }
-  return replyOf(answer, acceptErrorBody);
-}
-
 /**
  * The server's JSON, a list as a list; or a record whose `error` says why there is none: the server's own
  * code, "http_" and the status, "bad_json", or "net" when nobody answered.
  */
-export async function send(path: string, init: Sending, timeoutMs = SEND_TIMEOUT_MS): Promise<object> {
-  const { ok, status, json } = await exchange(path, init, timeoutMs, true);
+export async function send(path: string, init: Sending, timeoutMs = TIMEOUT_MS): Promise<object> {
+  const startedAt = Date.now();
+  const answer = await exchange(path, init, timeoutMs);
+  const { ok, status, json } = answer;
+  if (init.method === "GET" && (!ok || json === undefined)) {
+    getFailure = { reason: reasonOf(answer), ms: Date.now() - startedAt };
+  }
   if (!status) return { error: "net" };
   // What follows the path may say where a photo was taken.
   if (json === undefined) caught("placeApi.send.parseJson")(new Error(`${path.split("?", 1)[0]}: no JSON`));

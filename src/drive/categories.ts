@@ -6,6 +6,7 @@ import { derive } from "../core/derive";
 import { isExtra, type Lang, lang, onLangChange, type UiLang, uiLang } from "../core/language";
 import { createListeners } from "../core/listeners";
 import { caught } from "../core/navlog/record";
+import { failed } from "../core/server";
 import type { Source } from "../core/state";
 import { getFlag, setFlag, stored } from "../core/stored";
 import { type TextKey, t } from "../i18n/engine";
@@ -76,7 +77,7 @@ async function takeKept(language: Lang): Promise<void> {
 
 async function fetchList(language: Lang): Promise<void> {
   const fresh = await cats(language);
-  if (!fresh?.length) return;
+  if (failed(fresh) || !fresh.length) return;
   adopt(language, fresh);
   await keptList(language).write(fresh);
 }

@@ -53,7 +53,7 @@ function openSpot(hit: Hit): boolean {
   const { lat, lon } = spot;
   const tap = openPointPanel({ name: label, cat: "", lat, lon, poiId: null, favId: spot.id });
   void nearestName(lat, lon, SAVED_WITHIN_M).then(
-    (place) => place?.id && complete(tap, { poiId: place.id, cat: place.cat ?? "" }),
+    (place) => place.id && complete(tap, { poiId: place.id, cat: place.cat ?? "" }),
   );
   return true;
 }
@@ -118,6 +118,6 @@ export async function heldDown(touch: MapTap, hud: Hud): Promise<void> {
   const { lat, lon } = touch;
   const tap = openPointPanel({ name: "", cat: "", lat, lon, poiId: null, favId: null });
   const found = await nearestName(lat, lon, NAMED_WITHIN_M);
-  const { name, cat = "", id = null, lat: itsLat = 0, lon: itsLon = 0 } = found ?? {};
+  const { name, cat = "", id = null, lat: itsLat = 0, lon: itsLon = 0 } = found;
   if (name && isSomewhere(itsLat, itsLon)) complete(tap, { name, cat, lat: itsLat, lon: itsLon, poiId: id });
 }

@@ -1,4 +1,5 @@
 // A past trip on the map: where it went and where it stopped, until it is closed or gives way to another.
+import { failed } from "../core/server";
 import { createState, type Source } from "../core/state";
 import { trip } from "../drive/trip/api";
 import { t } from "../i18n/engine";
@@ -33,7 +34,7 @@ export async function showPastTrip(tripId: string): Promise<void> {
   // Who has set off meanwhile looks at the road.
   const hasSetOff = sceneNow().running && !running;
   if (mine !== asked || hasSetOff) return;
-  if (!reply || reply.error) return say(t("trips_err"));
+  if (failed(reply)) return say(t("trips_err"));
   const { track = [], stops = [] } = reply;
   if (track.length < 2) return say(t("trips_track_empty"));
   state.set({

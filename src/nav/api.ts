@@ -13,7 +13,7 @@ import {
   textOrNumber,
 } from "../core/checked";
 import { isSomewhere, type LatLon } from "../core/position";
-import { ask } from "../core/server";
+import { ask, failed } from "../core/server";
 
 /** How the server reads a position in a query. */
 const latLonText = ({ lat, lon }: LatLon): string => `${lat},${lon}`;
@@ -61,14 +61,14 @@ function shortPlaceName(name: string): string {
 /** The place behind a link that another map app shared. */
 export async function mapsLinkTarget(url: string, lang: string): Promise<PlaceSought> {
   const link = await ask(MapsLink, { path: "/maps-link", query: { u: url.slice(0, LINK_CHARS) } });
-  if (!link) return { err: "net" };
+  if (failed(link)) return { err: "net" };
   const { lat, lon, name } = link.dest ?? {};
   const shortName = shortPlaceName(name ?? "");
   if (lat !== undefined && lon !== undefined && isSomewhere(lat, lon))
     return { hit: { lat, lon, name: shortName } };
   if (!name) return { err: "none" };
   const found = await geocode(name, lang, link.near);
-  if (!found) return { err: "net" };
+  if (failed(found)) return { err: "net" };
   const best = found.results?.[0];
   return best ? { hit: { ...best, name: shortName || best.name } } : { err: "none" };
 }
@@ -173,7 +173,7 @@ const routeRequest = (path: string, { from, to, via, ...rest }: RouteQuery) => (
 });
 
 /** `capped`: the day's routes are used up. */
-const RouteReply = v.object({ km: number, min: number, ...Line, capped: flag, error: text });
+const RouteReply = v.object({ km: number, min: number, ...Line, capped: flag });
 export const route = (query: RouteQuery) => ask(RouteReply, routeRequest("/route", query));
 
 const RouteStepsReply = v.object(Steps);

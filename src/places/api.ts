@@ -3,7 +3,7 @@ import * as v from "valibot";
 import { AnyRecord, flag, listOf, number, onEarth, record, text, textOrNumber } from "../core/checked";
 import { API_BASE } from "../core/config";
 import type { LatLon } from "../core/position";
-import { ask, call, failed, type Jpeg, type Refusal, upload } from "../core/server";
+import { ask, failed, type Jpeg, type Refusal, upload } from "../core/server";
 
 export interface PlaceQuery {
   poiId?: string | null;
@@ -94,10 +94,9 @@ export const nearestName = (lat: number, lon: number, r: number) =>
 
 /** "quota" comes with `max`. */
 export const poiAdd = (point: { cat: string } & LatLon) =>
-  ask(v.object({ ok: flag, id: textOrNumber, dup: flag, error: text, max: number }), {
+  ask(v.object({ ok: flag, id: textOrNumber, dup: flag, max: number }), {
     path: "/poi/add",
     fields: point,
-    refusals: true,
   });
 
 const Favorite = v.object({ id: v.string(), label: text, city: text, ...onEarth });
@@ -114,7 +113,7 @@ export const favoriteSave = (spot: { id?: string; label: string; dedup?: boolean
 
 /** Done when there is a reply without `error`. */
 export const favoriteDelete = (id: string) =>
-  ask(v.object({ error: text }), { path: "/svc/favorite-delete", fields: { id } });
+  ask(AnyRecord, { path: "/svc/favorite-delete", fields: { id } });
 
 /** Where a picture view fetches a stored photo. */
 export const photoUrl = (id: string): string => `${API_BASE}/ph/${encodeURIComponent(id)}`;
@@ -152,14 +151,14 @@ const Card = v.object({ placeId: text });
 const Votes = v.object({ ups: number, downs: number, myVote: text });
 
 /** "exists" comes with the `placeId` of the card that is there already. */
-export const placeCreate = (place: NewPlace) => call(Card, { path: "/svc/place-create", fields: place });
-export const placeEdit = (edit: PlaceEdit) => call(AnyRecord, { path: "/svc/place-edit", fields: edit });
+export const placeCreate = (place: NewPlace) => ask(Card, { path: "/svc/place-create", fields: place });
+export const placeEdit = (edit: PlaceEdit) => ask(AnyRecord, { path: "/svc/place-edit", fields: edit });
 export const placeRemove = (placeId: string, reason: GoneReason) =>
-  call(AnyRecord, { path: "/svc/place-remove", fields: { placeId, reason } });
-export const review = (fields: Review) => call(AnyRecord, { path: "/svc/place-review", fields });
+  ask(AnyRecord, { path: "/svc/place-remove", fields: { placeId, reason } });
+export const review = (fields: Review) => ask(AnyRecord, { path: "/svc/place-review", fields });
 export const vote = (reviewId: string, up: boolean, placeId: string) =>
-  call(Votes, { path: "/svc/review-vote", fields: { reviewId, vote: up ? "up" : "down", placeId } });
-export const photoDel = (id: string) => call(AnyRecord, { path: "/svc/photo-del", fields: { id } });
+  ask(Votes, { path: "/svc/review-vote", fields: { reviewId, vote: up ? "up" : "down", placeId } });
+export const photoDel = (id: string) => ask(AnyRecord, { path: "/svc/photo-del", fields: { id } });
 
 /** What the camera wrote into a photo. */
 export interface PhotoExif {

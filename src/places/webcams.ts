@@ -34,7 +34,7 @@ export async function fetchPoiWebcam(
   const position = typeof lat === "number" && typeof lon === "number" ? { lat, lon } : {};
   const query = { poi_id: poiId, ...position, cat };
   const reply = await ask(v.object({ webcam: Webcam }), { path: "/svc/poi-webcam", query });
-  return reply?.webcam ?? findOfflineWebcam(poiId, lat, lon);
+  return reply.webcam ?? findOfflineWebcam(poiId, lat, lon);
 }
 
 /** The cameras of an area, or all. */
@@ -44,5 +44,5 @@ export async function fetchWebcams(
 ): Promise<readonly WebcamRecord[]> {
   const query = { prov, country };
   const reply = await ask(v.object({ webcams: listOf(Webcam) }), { path: "/svc/webcams", query });
-  return reply?.webcams?.length ? reply.webcams : getOfflineWebcams(prov, country);
+  return reply.webcams?.length ? reply.webcams : getOfflineWebcams(prov, country);
 }

@@ -1,7 +1,7 @@
 // What the settings show of the app itself, what its users say of it, and what the server offers them.
 import * as v from "valibot";
 import { entriesOf, flag, listOf, number, oneOf, text } from "../core/checked";
-import { ask } from "../core/server";
+import { ask, type Reply } from "../core/server";
 
 const UsageReport = v.object({
   say_g: number,
@@ -42,10 +42,10 @@ export const Stories = v.object({
 export type Stories = v.InferOutput<typeof Stories>;
 
 /** The story cards of day `d`; `first`: for somebody who sees the app for the first time. */
-export async function stories(lang: string, first: boolean, d: string): Promise<Stories | null> {
+export async function stories(lang: string, first: boolean, d: string): Promise<Reply<Stories>> {
   const query = { lang, first: first ? 1 : 0, d };
   const own = await ask(Stories, { path: "/svc/stories", fields: { lang, first, d } });
-  return own?.items ? own : ask(Stories, { path: "/stories", query });
+  return own.items ? own : ask(Stories, { path: "/stories", query });
 }
 
 const keys = v.fallback(entriesOf(v.string()), []);

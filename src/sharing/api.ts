@@ -12,7 +12,6 @@ const SharedThing = v.object({
   /** The code is the user's own. */
   own: flag,
   claim: record({ claimed: flag, reason: text }),
-  error: text,
 });
 export type ShareOpenResponse = v.InferOutput<typeof SharedThing>;
 

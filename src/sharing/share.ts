@@ -45,7 +45,7 @@ export async function sharePlace(place: PlaceToShare, kind: "place" | "dest" = "
   const { lat, lon, id = null, cat = null } = place;
   const where = coordText(lat, lon);
   const link = await shareMake(kind, { lat, lon, name: place.name || null, id, cat });
-  const words = { name: place.name || where, url: link?.url || where };
+  const words = { name: place.name || where, url: link.url || where };
   await shareText(t(isDestination ? "share_dest_msg" : "share_place_msg", words));
 }
 
@@ -70,7 +70,7 @@ export async function shareTrip({
   mark("share_trip");
   const shownKm = roundedKm(km);
   const link = await shareMake("trip", { km: shownKm, min: Math.round(min), pts, tripId, to });
-  if (!link?.url) return t("share_fail");
+  if (!link.url) return t("share_fail");
   await shareText(t("share_trip_msg", { km: shownKm, t: dur(min), url: link.url }));
   return "";
 }
@@ -79,7 +79,7 @@ export async function shareTrip({
 export async function shareMedal(km: number): Promise<string> {
   mark("share_medal");
   const link = await shareMake("medal", { km });
-  if (!link?.url) return t("share_fail");
+  if (!link.url) return t("share_fail");
   await shareText(t("share_medal_msg", { km, url: link.url }));
   return "";
 }

@@ -11,7 +11,7 @@ export const { read, onChange } = state;
 
 /** Asks the server who this is. Without an answer everything stays as it was, and it gives null. */
 export async function refreshMe(): Promise<UserProfile | null> {
-  const profile = (await identify())?.profile ?? null;
+  const profile = (await identify()).profile ?? null;
   if (profile) {
     const isRenamed = profile.name !== read()?.name;
     state.set(profile);

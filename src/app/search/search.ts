@@ -93,7 +93,7 @@ async function findNear(): Promise<void> {
   if (!here) return;
   const cats = (await nearCats()).join(",");
   const reply = await nearby({ ...here, lang: lang(), cats, tier: await getTier() });
-  const near = reply?.items?.map((item) => ({ ...item, name: item.name || item.label || "" })) ?? [];
+  const near = reply.items?.map((item) => ({ ...item, name: item.name || item.label || "" })) ?? [];
   if (near.length > 0) change({ near: near.slice(0, NEAR_SHOWN) });
 }
 

@@ -43,7 +43,7 @@ async function sendBatch(force: boolean): Promise<boolean> {
   lastStartMs = Date.now();
   if (unmetered) void storage.set(KEYS.lastWifiSend, String(lastStartMs));
   const reply = await navlogSend(batch);
-  if (reply?.ok !== true) return false;
+  if (reply.ok !== true) return false;
   if (!unmetered) void storage.set(KEYS.lastCellularSend, String(Date.now()));
 
   const taken = new Set(reply.accepted?.length ? reply.accepted : batch.map(({ i }) => i));

@@ -1,4 +1,5 @@
 // Asks the server what lies around, now and then, and has it told.
+
 import { getTier } from "../../account/tier";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
@@ -6,6 +7,7 @@ import { haversine } from "../../core/geo";
 import { followLang, type Lang, lang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
+import { failed } from "../../core/server";
 import { set } from "../../core/storage";
 import { note } from "../../core/traceLog";
 import { lastGetFail } from "../../core/transport";
@@ -120,7 +122,7 @@ async function scan(at: LatLon, its: number): Promise<void> {
   });
   await loadSaidStories();
   if (isOver()) return;
-  if (!reply) {
+  if (failed(reply)) {
     const failure = lastGetFail();
     note(`опрос «что вокруг» не ответил (${failure.reason})`);
     record("narr_offline_scan_fail", { buffer_size: poiBuffer.size(), ...failure }, at);

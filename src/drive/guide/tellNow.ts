@@ -16,7 +16,7 @@ const wordsFor = (item: NearbyPoint): string =>
 
 async function answer(lat: number, lon: number): Promise<void> {
   const reply = await services({ lat, lon, lang: lang(), cats: (await nearCats()).join(",") });
-  const items = reply?.items?.filter(wordsFor).slice(0, TOLD_MAX) ?? [];
+  const items = reply.items?.filter(wordsFor).slice(0, TOLD_MAX) ?? [];
   // Who asks wants the answer, not the end of the story.
   const { kind } = state();
   if (kind === "guide" || kind === "poi") stopNarration();

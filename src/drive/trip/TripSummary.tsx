@@ -1,6 +1,7 @@
 import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { caught } from "../../core/navlog/record";
+import { isAnswer } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { feedback } from "../../settings/api";
 import { dur, roundedKm, sayArrived, shareMedal, shareTrip } from "../../sharing/share";
@@ -125,8 +126,8 @@ function Feedback({ about, isBusy }: { about: string; isBusy: boolean }) {
     setState("sending");
     setMessage("");
     const reply = await feedback([], `${about}\n${text.trim()}`);
-    setState(reply?.ok ? "sent" : "failed");
-    setMessage(t(reply ? "feedback_failed" : "feedback_net_err"));
+    setState(reply.ok ? "sent" : "failed");
+    setMessage(t(isAnswer(reply) ? "feedback_failed" : "feedback_net_err"));
   };
 
   if (state === "sent") return <Notice tone="good" icon="check" text={t("trip_feedback_sent")} />;

@@ -30,8 +30,8 @@ export function TripsScreen({ c: own, onDone }: TripsScreenProps) {
     setFailed(false);
     void trips().then((reply) => {
       if (!isWanted) return;
-      setFailed(!reply?.trips);
-      setRows(reply?.trips ?? null);
+      setFailed(!reply.trips);
+      setRows(reply.trips ?? null);
     });
     return () => {
       isWanted = false;

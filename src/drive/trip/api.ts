@@ -1,8 +1,8 @@
 // What the server is told of trips, and what it tells of them.
 import * as v from "valibot";
-import { listOf, number, onEarth, record, text, textOrNumber } from "../../core/checked";
+import { AnyRecord, listOf, number, onEarth, record, text, textOrNumber } from "../../core/checked";
 import { isWithin } from "../../core/elapsed";
-import { ask, call, failed, isAnswer } from "../../core/server";
+import { ask, failed, isAnswer } from "../../core/server";
 import { asDriver } from "./drivers";
 
 export interface TrackReport {
@@ -31,8 +31,6 @@ export interface RoutePoint {
  */
 export type Delivery = "taken" | "refused" | "failed" | "lost";
 
-const Anything = v.looseObject({});
-
 const REST_MS = 30_000;
 let missedMs = Number.NEGATIVE_INFINITY;
 /** The server did not take what it was told last, a moment ago. Each car has something new for it every second. */
@@ -41,7 +39,7 @@ export const isResting = (): boolean => isWithin(REST_MS, missedMs);
 async function deliver(path: string, trip: string, fields: object): Promise<Delivery> {
   const body = await asDriver(trip, fields);
   if (!body) return "lost";
-  const reply = await call(Anything, { path, fields: body, identified: false });
+  const reply = await ask(AnyRecord, { path, fields: body, identified: false });
   missedMs = failed(reply) ? Date.now() : Number.NEGATIVE_INFINITY;
   if (!failed(reply)) return "taken";
   if (reply.error === "net") return "lost";
@@ -55,7 +53,7 @@ export const routePoints = (tripId: string, points: readonly RoutePoint[]): Prom
 
 /** Gives whether the server took the rows. */
 export const journal = async (rows: readonly object[]): Promise<boolean> =>
-  !failed(await call(Anything, { path: "/svc/journal", fields: { rows } }));
+  !failed(await ask(AnyRecord, { path: "/svc/journal", fields: { rows } }));
 
 const TripRow = v.object({
   id: v.string(),
@@ -75,7 +73,6 @@ const TripReply = v.object({
   track: listOf(v.tuple([onEarth.lon, onEarth.lat])),
   trip: record({ from: textOrNumber, km: number }),
   stops: listOf(v.object({ ...onEarth, name: text, min: number })),
-  error: text,
 });
 export type TripTrack = v.InferOutput<typeof TripReply>;
 

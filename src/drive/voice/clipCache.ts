@@ -5,7 +5,7 @@ import { add } from "../../core/netusage";
 import { files } from "../../platform/files";
 
 const DIRECTORY = `${files.cacheDir}trovik-tts/`;
-/** Anything shorter is no speech. */
+/** AnyRecord shorter is no speech. */
 const MIN_BYTES = 200;
 const FILES_MAX = 250;
 

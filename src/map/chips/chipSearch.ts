@@ -1,8 +1,10 @@
 // Looks for the nearest places of one category that can be reached within some minutes, frames them, and leaves
 // only that category on the map.
+
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
 import { record } from "../../core/navlog/record";
+import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
 import { cruiseKmh } from "../../drive/trip/trip";
 import { type NearCatItem, type NearCatQuery, nearCat } from "../../places/api";
@@ -78,7 +80,7 @@ async function load(cat: string, mins: number): Promise<void> {
   const reply = await nearCat({ ...query, fast: true });
   tell(query, reply, Date.now() - askedMs);
   if (!isWanted()) return;
-  const found = reply?.items ?? [];
+  const found = reply.items ?? [];
   change({ isWaiting: false, found });
   if (found.length === 0) return;
   void frame(here, found);
@@ -86,7 +88,7 @@ async function load(cat: string, mins: number): Promise<void> {
   // The names as the map writes them; the list keeps its order.
   const named = await nearCat({ ...query, lang: wanted.read().lang });
   if (!isWanted()) return;
-  const names = new Map((named?.items ?? []).flatMap(({ id, name }) => (id && name ? [[id, name]] : [])));
+  const names = new Map((named.items ?? []).flatMap(({ id, name }) => (id && name ? [[id, name]] : [])));
   if (names.size)
     change({ found: found.map((item) => ({ ...item, name: names.get(item.id ?? "") ?? item.name })) });
 }
@@ -98,12 +100,12 @@ function tell(query: NearCatQuery, reply: Awaited<ReturnType<typeof nearCat>>, m
     mins,
     kmh,
     cruise,
-    radius: reply?.radius ?? null,
-    server_mins: reply?.mins ?? null,
-    found: reply?.items?.length ?? null,
-    more: reply?.more ?? null,
+    radius: reply.radius ?? null,
+    server_mins: reply.mins ?? null,
+    found: reply.items?.length ?? null,
+    more: reply.more ?? null,
     ms,
-    ok: reply !== null,
+    ok: !failed(reply),
   };
   record("near_cat", payload, { lat, lon });
 }

@@ -26,7 +26,7 @@ export async function areas(
   if (!force && its?.lang === lang && isWithin(FRESH_MS, its.atMs)) return its.areas;
   const reply = await offlineAreas(lang, country);
   // Names in another language are better than none. A later question may have been answered first.
-  if (!reply?.ok || !reply.areas) return ofCountry()?.areas ?? null;
+  if (!reply.ok || !reply.areas) return ofCountry()?.areas ?? null;
   known = { atMs: Date.now(), lang, country, areas: reply.areas };
   return reply.areas;
 }

@@ -1,6 +1,8 @@
 // What a driver does with the point whose panel is open. Each says on the map's line how it went.
+
 import { removeHighlight, setHighlight } from "../../ads/highlights";
 import { caught } from "../../core/navlog/record";
+import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
 import { t } from "../../i18n/engine";
 import { cancelPick, clearHome, clearWork, setHome, setWork } from "../../nav/saved/homework";
@@ -35,7 +37,7 @@ export async function forget(kind: HomeOrWork): Promise<void> {
 export async function removeSpot(favId: string): Promise<void> {
   closePointPanel();
   const reply = await favoriteDelete(favId);
-  say(t(reply && !reply.error ? "fav_removed" : "net_err"));
+  say(t(!failed(reply) ? "fav_removed" : "net_err"));
   await loadFavs();
 }
 

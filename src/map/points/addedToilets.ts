@@ -16,9 +16,9 @@ export const addedToilets: Source<readonly PoiItem[]> = state;
 export async function addToiletAt(lat: number, lon: number): Promise<void> {
   mark("toilet_add");
   const reply = await poiAdd({ cat: CAT, lat, lon });
-  if (reply?.error === "quota") return say(t("toilet_quota", { n: reply.max }));
-  if (reply?.error === "out of area") return say(t("toilet_out"));
-  if (!reply?.ok || reply.id === undefined) return say(t("toilet_fail"));
+  if (reply.error === "quota") return say(t("toilet_quota", { n: reply.max }));
+  if (reply.error === "out of area") return say(t("toilet_out"));
+  if (!reply.ok || reply.id === undefined) return say(t("toilet_fail"));
   if (!reply.dup) state.set([...state.read(), { id: String(reply.id), cat: CAT, name: "", lat, lon }]);
   if (!toiletsLayer.read()) await setToiletsLayer(true);
   say(t(reply.dup ? "toilet_dup" : "toilet_added"));

@@ -1,4 +1,5 @@
 // The names of streets, towns and waters that the map draws itself, in the language of its reader.
+import { failed } from "../../core/server";
 import type { Bounds } from "../../platform/MapView.types";
 import { type GeoLabel, geoLabels } from "../api";
 import { type Box, boxText, widened } from "./mapBox";
@@ -20,5 +21,5 @@ export async function fetchGeoLabels(
   limit = 600,
 ): Promise<LabelsFound> {
   const reply = await geoLabels({ bbox: boxText(box, MOST_DEG), lang, z: Math.round(zoom), limit });
-  return reply ? { features: reply.features ?? [] } : { features: [], failed: true };
+  return failed(reply) ? { features: [], failed: true } : { features: reply.features ?? [] };
 }

@@ -1,7 +1,9 @@
 // Points of interest on the map: asked for by box, and turned into what the map draws.
+
 import type { FeatureCollection, Point } from "geojson";
 import { createListeners } from "../../core/listeners";
 import { caught } from "../../core/navlog/record";
+import { failed } from "../../core/server";
 import type { Bounds } from "../../platform/MapView.types";
 import { type PoiItem, poisBox } from "../api";
 import { MAP_ICONS } from "../mapIcons";
@@ -46,7 +48,7 @@ export async function fetchPois(
     z: zoom === undefined ? undefined : Math.round(zoom),
     readable: readable ? 1 : undefined,
   });
-  if (!reply) return { items: [], more: false, failed: true };
+  if (failed(reply)) return { items: [], more: false, failed: true };
   return { items: reply.items ?? [], more: reply.more ?? false };
 }
 

@@ -103,7 +103,7 @@ async function loadEvents(box: Box): Promise<void> {
   eventBox = box;
   const reply = await eventsBox(box);
   if (eventBox !== box) return;
-  const found = (reply?.items ?? []).flatMap(({ id, lat, lon }) =>
+  const found = (reply.items ?? []).flatMap(({ id, lat, lon }) =>
     lat === undefined || lon === undefined ? [] : { id, lat, lon },
   );
   if (found.length || events.read().length) events.set(found);

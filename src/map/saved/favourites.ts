@@ -27,7 +27,7 @@ export async function loadFavs(): Promise<void> {
   const known = await cache.read();
   if (mine === asked && known?.length && state.read().length === 0) state.set(known);
   const reply = await favorites(MOST);
-  if (mine !== asked || !reply?.items) return;
+  if (mine !== asked || !reply.items) return;
   state.set(reply.items);
   await cache.write(reply.items);
 }
@@ -53,10 +53,10 @@ export async function dropFavorite(lat: number, lon: number, name: string): Prom
   if (isWithin(DROP_AGAIN_MS, droppedMs)) return;
   droppedMs = Date.now();
   say(t("fav_dropping"));
-  const label = name || ((await nearestName(lat, lon, NAME_WITHIN_M))?.name ?? "");
+  const label = name || ((await nearestName(lat, lon, NAME_WITHIN_M)).name ?? "");
   const id = `fav-${Date.now().toString(36)}`;
   const saved = await favoriteSave({ id, lat, lon, label: label || t("fav_default_label"), dedup: true });
-  if (!saved?.ok) return say(t("fav_drop_failed"));
+  if (!saved.ok) return say(t("fav_drop_failed"));
   mark("favorite_map");
   say(label ? t("fav_dropped_named", { name: label }) : t("fav_dropped_generic"));
   await loadFavs();

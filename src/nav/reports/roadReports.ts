@@ -1,9 +1,11 @@
 // What drivers tell each other of the road around: the list that the map shows and the voice warns of, adding to
 // it, confirming and denying. Warnings stand in `warnings.ts`.
+
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { mark } from "../../core/featureMarks";
 import { caught } from "../../core/navlog/record";
+import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
 import { getFlag, setFlag } from "../../core/stored";
 import { note } from "../../core/traceLog";
@@ -71,7 +73,7 @@ export async function load(lat: number, lon: number, force = false): Promise<voi
   const before = new Set(state.read().items);
   const reply = await api.reports({ lat, lon, r: RADIUS_M });
   isLoading = false;
-  if (!reply?.items) return;
+  if (!reply.items) return;
   // What the driver said meanwhile the server did not know yet.
   const own = state.read().items.filter((one) => sending.has(one) || !before.has(one));
   const others = reply.items.filter(({ id }) => !own.some((one) => one.id === id));
@@ -100,7 +102,7 @@ export async function send(
   sending.add(mine);
   const reply = await api.reportSend({ kind, lat, lon, tripId: tripId || null });
   sending.delete(mine);
-  if (!reply) return;
+  if (failed(reply)) return;
   mark("report_road");
   const { id, confirms = 1 } = reply.report ?? {};
   if (id !== undefined) replace(mine, { ...mine, id, confirms });
@@ -115,5 +117,5 @@ export async function vote(report: RoadReport, yes: boolean): Promise<void> {
   if (now) replace(now, { ...now, myVote: word });
   thank();
   const reply = await api.reportVote(id, word);
-  if (reply?.alive === false) change({ items: state.read().items.filter((one) => one.id !== id) });
+  if (reply.alive === false) change({ items: state.read().items.filter((one) => one.id !== id) });
 }

@@ -1,10 +1,12 @@
 // Asks the server for a way to the destination and takes it up. The way before stays in use until then, and for
 // good when no new one comes.
+
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { lang } from "../../core/language";
 import { record } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
+import { failed } from "../../core/server";
 import { get, peek, set } from "../../core/storage";
 import { note } from "../../core/traceLog";
 import { getVehicle } from "../../drive/vehicle";
@@ -65,7 +67,7 @@ interface Answer {
 
 async function askFor(query: RouteQuery): Promise<Answer> {
   const reply = await routeVariants(query);
-  const variants = (reply?.routes ?? [])
+  const variants = (reply.routes ?? [])
     .filter(({ same, points }) => !same && points?.length)
     .map(lineOf)
     // The driver chooses by the kind: a second way of one could not be told from the first.
@@ -77,8 +79,8 @@ async function askFor(query: RouteQuery): Promise<Answer> {
   }
   const { via: _, ex: __, lang: ___, ...plain } = query;
   const single = await route(plain);
-  const capped = reply?.capped === true || single?.capped === true;
-  if (!single || single.error || single.km === undefined) return { line: null, variants, capped };
+  const capped = reply.capped === true || single.capped === true;
+  if (failed(single) || single.km === undefined) return { line: null, variants, capped };
   return { line: await withManeuvers(lineOf(single), query), variants, capped };
 }
 
@@ -86,7 +88,7 @@ async function askFor(query: RouteQuery): Promise<Answer> {
 async function withManeuvers(line: RouteLine, { via: _, ex: __, ...query }: RouteQuery): Promise<RouteLine> {
   if (line.maneuvers.length > 0) return line;
   const steps = await routeSteps(query);
-  if (!steps?.maneuvers?.length) return line;
+  if (!steps.maneuvers?.length) return line;
   const { points = [], limits, maneuvers } = steps;
   return points.length > 1
     ? lineOf({ ...line, points, limits: limits ?? [], maneuvers })

@@ -1,6 +1,7 @@
 // Finds places for the destination field.
 import { lang } from "../../core/language";
 import type { LatLon } from "../../core/position";
+import { failed } from "../../core/server";
 import { type FoundPlace, geocode, type PlaceSought, resolveLink } from "../api";
 
 const SUGGEST_CHARS = 2;
@@ -12,16 +13,16 @@ export async function suggest(text: string, near?: LatLon | null): Promise<reado
   const typed = text.trim();
   if (typed.length < SUGGEST_CHARS) return [];
   const reply = await geocode(typed, lang(), near, true);
-  return reply && (reply.results ?? []).slice(0, MOST);
+  return failed(reply) ? null : (reply.results ?? []).slice(0, MOST);
 }
 
 /** The place behind a pasted link, else the best match for a text. */
 export async function findPlace(text: string, near?: LatLon | null): Promise<PlaceSought> {
   const typed = text.trim();
   if (!typed) return { err: "none" };
-  const linked = /^https?:\/\//i.test(typed) ? (await resolveLink(typed))?.resolved : null;
+  const linked = /^https?:\/\//i.test(typed) ? (await resolveLink(typed)).resolved : null;
   if (linked) return { hit: linked };
   const found = await geocode(typed, lang(), near);
-  const hit = found?.results?.[0];
-  return hit ? { hit } : { err: found ? "none" : "net" };
+  const hit = found.results?.[0];
+  return hit ? { hit } : { err: failed(found) ? "net" : "none" };
 }

@@ -37,7 +37,7 @@ export async function previewStop(stop: RouteStop, from: LatLon): Promise<StopPr
   const its: Preview = { dest, stop, line: null };
   pending = its;
   const reply = await routeVariants(await queryFor(from, dest, stop));
-  const first = reply?.routes?.[0];
+  const first = reply.routes?.[0];
   if (!first?.points?.length || pending !== its || getState().dest !== dest) return null;
   const line = lineOf(first);
   its.line = line;

@@ -1,6 +1,6 @@
 // Events that people hold at places.
 import * as v from "valibot";
-import { flag, listOf, number, text } from "../../core/checked";
+import { AnyRecord, flag, listOf, number } from "../../core/checked";
 import { ask } from "../../core/server";
 
 const EventRecord = v.looseObject({ id: v.string(), lat: number, lon: number });
@@ -25,16 +25,15 @@ export const eventsNear = (lat: number, lon: number, r: number, scope?: string) 
   ask(Events, { path: "/events-near", query: { lat: lat.toFixed(4), lon: lon.toFixed(4), r, scope } });
 
 /** "day_cap" and "future_cap" come with the cap. */
-const CreateReply = v.object({ ok: flag, exists: flag, pending: flag, error: text, cap: number });
+const CreateReply = v.object({ ok: flag, exists: flag, pending: flag, cap: number });
 
-export const eventCreate = (event: object) =>
-  ask(CreateReply, { path: "/svc/event-create", fields: event, refusals: true });
+export const eventCreate = (event: object) => ask(CreateReply, { path: "/svc/event-create", fields: event });
 
 /** `series`: every event that repeats this one. */
 export const eventCancel = (id: string, series = false) =>
-  ask(v.object({ error: text }), { path: "/svc/event-cancel", fields: { id, series }, refusals: true });
+  ask(AnyRecord, { path: "/svc/event-cancel", fields: { id, series } });
 
 export const eventDelete = (id: string, series = false) =>
-  ask(v.object({ error: text }), { path: "/svc/event-delete", fields: { id, series }, refusals: true });
+  ask(AnyRecord, { path: "/svc/event-delete", fields: { id, series } });
 
 export const eventsMine = () => ask(Events, { path: "/svc/events-mine", fields: {} });

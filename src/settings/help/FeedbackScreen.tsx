@@ -1,6 +1,8 @@
 // What users like, and what they wish for.
+
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { isAnswer } from "../../core/server";
 import { pickLang, t } from "../../i18n/engine";
 import { Btn, Card, Chip, Field, StatusLine, Txt } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
@@ -25,9 +27,9 @@ export function FeedbackScreen() {
     setStatus("sending");
     setNote(t("feedback_sending"));
     const reply = await feedback(liked, words);
-    if (reply?.ok) return setStatus("sent");
+    if (reply.ok) return setStatus("sent");
     setStatus("failed");
-    setNote(t(reply ? "feedback_failed" : "feedback_net_err"));
+    setNote(t(isAnswer(reply) ? "feedback_failed" : "feedback_net_err"));
   }
 
   if (status === "sent") {

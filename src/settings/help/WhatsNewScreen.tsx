@@ -1,4 +1,5 @@
 // What the latest versions brought, in the server's words.
+import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { Card, ScreenState, Txt } from "../../ui/kit";
 import { FS } from "../../ui/theme";
@@ -13,12 +14,10 @@ interface Note {
 
 async function loadNotes(): Promise<Note[] | null> {
   const reply = await version();
-  return (
-    reply &&
-    (reply.log ?? [])
-      .map((entry): Note => (typeof entry === "string" ? { text: entry } : entry))
-      .filter(({ v, text }) => v || text)
-  );
+  if (failed(reply)) return null;
+  return (reply.log ?? [])
+    .map((entry): Note => (typeof entry === "string" ? { text: entry } : entry))
+    .filter(({ v, text }) => v || text);
 }
 
 export function WhatsNewScreen() {

@@ -161,7 +161,7 @@ export const idOfBuiltin = ({ id }: BuiltinPreset): string => `b_${id}`;
 
 /** Null when the server did not answer. */
 export async function fetchBuiltin(lang: string): Promise<readonly BuiltinPreset[] | null> {
-  const items = (await builtinPresets(lang))?.items ?? null;
+  const items = (await builtinPresets(lang)).items ?? null;
   const ui = uiLang();
   if (!items || !isExtra(ui)) return items;
   const words = EXTRA[ui];

@@ -1,9 +1,11 @@
 // What comes before the map: the splash, the story cards of the day and, at the very first start, the
 // question about the location. It has the whole screen to itself.
+
 import { useEffect, useMemo, useState } from "react";
 import { KEYS } from "../../core/config";
 import { lang } from "../../core/language";
 import { localDay } from "../../core/localDay";
+import { failed } from "../../core/server";
 import { getFlag, setFlag } from "../../core/stored";
 import { location } from "../../platform/location";
 import * as api from "../api";
@@ -91,10 +93,10 @@ function useStories(onb: boolean, again: boolean) {
       const answer = api.stories(lang(), onb, localDay());
       // The last ones would only flash up when others come at once.
       const isLate = new Promise<null>((resolve) => setTimeout(resolve, SOON_MS, null));
-      const hasOthers = cached.items?.length && (await Promise.race([answer, isLate]));
-      if (isWanted && !hasOthers) take(cached);
+      const soon = cached.items?.length ? await Promise.race([answer, isLate]) : null;
+      if (isWanted && (!soon || failed(soon))) take(cached);
       const reply = await answer;
-      if (!isWanted || !reply) return;
+      if (!isWanted || failed(reply)) return;
       take({ ...reply, items: reply.items ?? [] });
       await storyCache.write(reply);
     };

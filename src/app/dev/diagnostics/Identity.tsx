@@ -2,6 +2,7 @@ import { useCallback, useEffect, useState } from "react";
 import { type IdentifyResponse, identify } from "../../../account/identify";
 import * as account from "../../../core/account";
 import { KEYS } from "../../../core/config";
+import type { Reply } from "../../../core/server";
 import * as storage from "../../../core/storage";
 import { Btn } from "../../../ui/kit";
 import type { Palette } from "../../../ui/theme";
@@ -10,9 +11,8 @@ import { Fact, Section, Wrap } from "./parts";
 /** The stand-in server knows this ticket from its start. */
 const TICKET = "ticket-nok";
 
-function words(reply: IdentifyResponse | null | "asking"): string {
-  if (reply === "asking") return "…";
-  if (!reply) return "no answer";
+function words(reply: Reply<IdentifyResponse> | null): string {
+  if (!reply) return "…";
   const { error, profile } = reply;
   if (error || !profile) return error ?? "nothing";
   const who = profile.kind === "dev" ? "guest" : `${profile.name} ${profile.lastName}`;
@@ -20,9 +20,9 @@ function words(reply: IdentifyResponse | null | "asking"): string {
 }
 
 export function Identity({ c }: { c: Palette }) {
-  const [reply, setReply] = useState<IdentifyResponse | null | "asking">("asking");
+  const [reply, setReply] = useState<Reply<IdentifyResponse> | null>(null);
   const ask = useCallback(async () => {
-    setReply("asking");
+    setReply(null);
     setReply(await identify());
   }, []);
   useEffect(() => void ask(), [ask]);
