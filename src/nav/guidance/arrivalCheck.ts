@@ -5,10 +5,16 @@ import type { GuideParams } from "./guideParams";
 /** Slower than this the driver stands; up to the other speed a standstill still goes on. */
 const STANDS_KMH = 5;
 const CRAWLS_KMH = 8;
+/** Who stands so long at the place has arrived. Farther off it may be a red light. */
+const PARKED_MS = 12_000;
+const RED_LIGHT_MS = 2 * 60_000;
 
 export interface DestProgressInput {
-  /** The straight distance to the destination, and the one left along the road. */
+  /** The straight distance to the destination. */
   dm: number;
+  /** The same to where a car can stop for it: a beach may lie far from the end of its road. */
+  parkM: number;
+  /** What is left along the road. */
   roadM: number;
   /** Whether there is a road at all; without one `roadM` says nothing. */
   hasRoad: boolean;
@@ -17,8 +23,6 @@ export interface DestProgressInput {
   /** When the standstill near the destination began; 0 without one. */
   stopAt: number;
   now: number;
-  /** So long a standstill must last. */
-  stopMs: number;
   alreadyAlmost: boolean;
 }
 
@@ -30,18 +34,18 @@ export interface DestProgress {
 }
 
 export function evalDestProgress(input: DestProgressInput): DestProgress {
-  const { dm, roadM, hasRoad, speedKmh, guide, stopAt, now, stopMs, alreadyAlmost } = input;
-  const within = (straightM: number, alongM = straightM): boolean =>
-    dm <= straightM && (!hasRoad || roadM <= alongM);
-  const there =
-    speedKmh <= guide.DEST_ARRIVE_MAX_KMH && within(guide.DEST_ARRIVE_M, 1.5 * guide.DEST_ARRIVE_M);
-  if (there) return { arrived: true, almost: false, newStopAt: 0 };
+  const { dm, parkM, roadM, hasRoad, speedKmh, guide, stopAt, now, alreadyAlmost } = input;
+  const isRoadWithin = (metres: number): boolean => !hasRoad || roadM <= metres;
+  const isThere = dm <= guide.DEST_ARRIVE_M && isRoadWithin(1.5 * guide.DEST_ARRIVE_M);
+  if (isThere && speedKmh <= guide.DEST_ARRIVE_MAX_KMH) return { arrived: true, almost: false, newStopAt: 0 };
 
+  const isWithinReach = (metres: number): boolean => parkM <= metres && isRoadWithin(metres);
   let newStopAt = 0;
-  if (within(guide.DEST_STOP_M) && speedKmh <= CRAWLS_KMH) {
+  if (isWithinReach(guide.DEST_STOP_M) && speedKmh <= CRAWLS_KMH) {
     newStopAt = stopAt || (speedKmh < STANDS_KMH ? now : 0);
-    const stoodLongEnough = stopAt > 0 && speedKmh < STANDS_KMH && !isWithin(stopMs, stopAt, now);
+    const enoughMs = parkM <= guide.DEST_ARRIVE_M ? PARKED_MS : RED_LIGHT_MS;
+    const stoodLongEnough = stopAt > 0 && speedKmh < STANDS_KMH && !isWithin(enoughMs, stopAt, now);
     if (stoodLongEnough) return { arrived: true, almost: false, newStopAt };
   }
-  return { arrived: false, almost: !alreadyAlmost && within(guide.DEST_ALMOST_M), newStopAt };
+  return { arrived: false, almost: !alreadyAlmost && isWithinReach(guide.DEST_ALMOST_M), newStopAt };
 }

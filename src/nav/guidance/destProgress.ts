@@ -16,8 +16,6 @@ import { type Destination, getState } from "../routeState";
 import { evalDestProgress } from "./arrivalCheck";
 import type { GuideParams } from "./guideParams";
 
-/** Who stands so long close by has arrived. */
-const STANDS_MS = 12_000;
 const AD_DELAY_MS = 6000;
 /** A beach or a waterfall lies at most so far from the end of its road. */
 const WALK_M = 1000;
@@ -64,17 +62,18 @@ function tellDistance(leftKm: number, byRoad: boolean): void {
 }
 
 /**
- * How far it is to the place. Where no road leads near it, a driver who stands at the road's end has arrived, too: one
- * who drives on has found a track. Who is on foot goes on in any case.
+ * How far it is to where a driver stops for the place: at its road's end, when the place lies a walk away from it.
+ * Who is on foot goes on in any case.
  */
-function arrivalM(sight: Sight, dest: Destination, { DEST_ARRIVE_M, DEST_STOP_M }: GuideParams): number {
+function parkingM(sight: Sight, dest: Destination, { DEST_ARRIVE_M }: GuideParams): number {
   const distM = metresBetween(sight, dest);
   const { line, vehicle } = getState();
-  const [lat, lon] = line?.points.at(-1) ?? [dest.lat, dest.lon];
+  const end = line?.points.at(-1);
+  if (!end || vehicle === "walk") return distM;
+  const [lat, lon] = end;
   const walkM = metresBetween(dest, { lat, lon });
-  if (vehicle === "walk" || walkM <= DEST_STOP_M || walkM > WALK_M) return distM;
-  // Nearer than this nobody has to stand.
-  return Math.min(distM, Math.max(metresBetween(sight, { lat, lon }), DEST_ARRIVE_M + 1));
+  if (walkM <= DEST_ARRIVE_M || walkM > WALK_M) return distM;
+  return Math.min(distM, metresBetween(sight, { lat, lon }));
 }
 
 export function watchDestination(dest: Destination, sight: Sight, guide: GuideParams): void {
@@ -82,14 +81,14 @@ export function watchDestination(dest: Destination, sight: Sight, guide: GuidePa
   const { arrived, almost, stopAt } = readProgress();
   if (arrived || remainKm === null) return;
   const now = evalDestProgress({
-    dm: arrivalM(sight, dest, guide),
+    dm: metresBetween(sight, dest),
+    parkM: parkingM(sight, dest, guide),
     roadM: remainKm * 1000,
     hasRoad: remainRoad,
     speedKmh: sight.speedKmh,
     guide,
     stopAt,
     now: Date.now(),
-    stopMs: STANDS_MS,
     alreadyAlmost: almost,
   });
   changeProgress({ stopAt: now.newStopAt, arrived: now.arrived, almost: almost || now.almost });
