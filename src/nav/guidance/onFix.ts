@@ -47,15 +47,19 @@ function measureWay(sight: Sight, dest: Destination): void {
   }
 }
 
-/** One that lies off the road is reached where the way comes nearest to it. */
+/**
+ * One that lies off the road is reached where the way comes nearest to it. Across a divided road it is near, too, but
+ * the way there goes on to where one can turn round.
+ */
 function isAtStop(sight: Sight, stop: RouteStop, { STOP_ARRIVE_M }: GuideParams): boolean {
   const apartM = metresBetween(sight, stop);
-  if (apartM <= STOP_ARRIVE_M) return true;
-  const line = readFollowing()?.line;
-  if (!line || apartM > OFF_ROAD_M) return false;
+  const following = readFollowing();
+  if (!following?.place || apartM > OFF_ROAD_M) return apartM <= STOP_ARRIVE_M;
+  const { line, place, isOnLine } = following;
   const { atM } = nearestOnLine(line, 0, line.lengthM, stop.lat, stop.lon);
+  if (isOnLine && Math.abs(atM - place.atM) > STOP_ARRIVE_M) return false;
   const [lat, lon] = pointAt(line, placeAt(line, atM));
-  return metresBetween(sight, { lat, lon }) <= STOP_ARRIVE_M;
+  return Math.min(apartM, metresBetween(sight, { lat, lon })) <= STOP_ARRIVE_M;
 }
 
 function releaseStop(sight: Sight, guide: GuideParams): void {

@@ -2,7 +2,16 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { START_MS } from "../../../dev/testing/phone.ts";
 import { webStorage } from "../../platform/browser/webStorage";
-import { carFixes, driveOn, type Fix, spot, startContext, startPhone } from "../testing/simulation";
+import {
+  carFixes,
+  driveOn,
+  type Fix,
+  spot,
+  startContext,
+  startPhone,
+  thenFixes,
+  turnsOf,
+} from "../testing/simulation";
 
 afterEach(() => {
   vi.useRealTimers();
@@ -52,6 +61,25 @@ test("a new plan takes the place of the old one with its prompts, a dropped one 
   await screens.clearDest();
   await task.resume();
   expect(task.getState()).toMatchObject({ dest: null, line: null, manIdx: 0 });
+});
+
+test("a way back, planned by one context, is not taken for driven by the other, which last saw the car there", async () => {
+  const [home, away] = [spot("money-khwan-ngoen-bank-atm-6"), spot("education-muk-thale-school")];
+  const there = carFixes({ through: [home, away] }).slice(0, 99);
+  const screens = await startPhone();
+  await screens.setDest(away, home, "search");
+  const task = await startContext();
+  await driveOn(task, there.slice(0, 58), { everyS: 3 });
+  await driveOn(screens, there.slice(58), { everyS: 3 });
+  const [, hereLat, hereLon, , heading] = there.at(-1) as Fix;
+  const here = { lat: hereLat, lon: hereLon };
+  await screens.setDest(home, here, "search");
+  const back = carFixes({ through: [here, home], ...(heading !== null && { headingDeg: heading }) });
+  const rest = thenFixes(there, back.slice(4));
+  await driveOn(task, rest, { everyS: 3 });
+  const turns = turnsOf(rest, screens.getState().maneuvers, screens.heard().slice(-20));
+  expect(turns.length).toBeGreaterThan(2);
+  expect(turns.filter(({ near, gapM }) => !near && gapM > 50)).toEqual([]);
 });
 
 test("a plan of another drive is not taken up", async () => {

@@ -30,6 +30,8 @@ export interface Following {
   readonly sinceMs: number;
   /** Where the car is; null before the first position. */
   readonly place: Place | null;
+  /** Whether it is there. Farther beside the line it drives on another road, of which the line says nothing. */
+  readonly isOnLine: boolean;
   /** The furthest place it reached; null until it first comes near the line. */
   readonly furthest: Place | null;
 }
@@ -46,9 +48,11 @@ let last: Sight | null = null;
 let kept: { heading: number; atMs: number } | null = null;
 
 const HEADING_FRESH_MS = 10_000;
+/** An older position is one of an earlier trip. */
 const SEEN_MS = 60_000;
 /** Who has never been this near the line has done nothing of it, wherever on it the nearest place lies. */
 const NEAR_M = 300;
+const ON_LINE_M = 60;
 
 /** The direction of travel a moment ago. */
 export const freshHeading = (): number | null =>
@@ -89,6 +93,12 @@ export function placeOnLine(at: LatLon): Place | null {
     : firstPlace(following, 0, sight);
 }
 
+/** What a place tells of the car on its way. */
+const seenAt = (place: Place, { accM }: Sight) => ({
+  place,
+  isOnLine: place.offM <= Math.max(ON_LINE_M, accM ?? 0),
+});
+
 function furthestOf({ furthest }: Following, now: Place, { accM }: Sight): Place | null {
   if (furthest) return furthest.atM > now.atM ? furthest : now;
   return now.offM + (accM ?? 0) <= NEAR_M ? now : null;
@@ -100,17 +110,17 @@ export function see(sight: Sight, manIdx: number): void {
     const { place } = following;
     const now =
       place && last ? nextPlace(following, place, last, sight) : firstPlace(following, manIdx, sight);
-    following = { ...following, place: now, furthest: furthestOf(following, now, sight) };
+    following = { ...following, ...seenAt(now, sight), furthest: furthestOf(following, now, sight) };
   }
   last = sight;
   if (sight.heading !== null && !weakFix(sight)) kept = { heading: sight.heading, atMs: sight.atMs };
 }
 
 /** The maneuver that comes next for somebody who takes the line up where the car is. */
-function findNextManeuverIdx({ maneuvers, turnsAtM, place }: Following): number {
+function findNextManeuverIdx({ maneuvers, turnsAtM, place, isOnLine }: Following): number {
   const next = maneuvers.findIndex((maneuver, idx) => {
     if (maneuver.type === "depart") return false;
-    if (!place || !last) return true;
+    if (!place || !last || !isOnLine) return true;
     const aheadM = (turnsAtM[idx] ?? 0) - place.atM;
     return aheadM >= 0 && Math.max(aheadM, metresBetween(last, maneuver)) > UNDER_WAY_M;
   });
@@ -118,19 +128,37 @@ function findNextManeuverIdx({ maneuvers, turnsAtM, place }: Following): number 
   return place ? Math.max(0, maneuvers.length - 1) : 0;
 }
 
-function begin(route: RouteLine | null, heading: number | null, sinceMs: number): Following | null {
+function begin(
+  route: RouteLine | null,
+  heading: number | null,
+  sinceMs: number,
+  /** The oldest position that tells where on the line the car is. */
+  seenSinceMs: number,
+): Following | null {
   if (!route || route.points.length < 2) return null;
   const line = measure(route.points);
   const { maneuvers } = route;
   const turnsAtM = placeTurns(line, maneuvers);
-  const its = { line, maneuvers, turnsAtM, heading, sinceMs, place: null, furthest: null };
-  // The last position of an earlier trip says nothing of this one.
-  return last && isWithin(SEEN_MS, last.atMs) ? { ...its, place: firstPlace(its, 0, last) } : its;
+  const its: Following = {
+    line,
+    maneuvers,
+    turnsAtM,
+    heading,
+    sinceMs,
+    place: null,
+    isOnLine: false,
+    furthest: null,
+  };
+  return last && last.atMs >= seenSinceMs ? { ...its, ...seenAt(firstPlace(its, 0, last), last) } : its;
 }
 
-/** Follows a line from now on, or none. Gives what becomes of the state. */
-export function follow(line: RouteLine | null, heading: number | null = null, sinceMs = Date.now()) {
-  following = begin(line, heading, sinceMs);
+/**
+ * Follows a line from now on, or none. Gives what becomes of the state. `madeAt`: when the other script context took
+ * the line up. What this one saw of the car before that may lie far behind the line's start.
+ */
+export function follow(line: RouteLine | null, heading: number | null = null, madeAt?: number) {
+  const now = Date.now();
+  following = begin(line, heading, madeAt ?? now, madeAt ?? now - SEEN_MS);
   forgetManDist();
   changeProgress(NO_PROMPTS);
   return {
