@@ -214,6 +214,14 @@ export const maneuvers = {
     hy: "դեպի {name}",
     az: "{name} yoluna",
   },
+  // {next} is a turn that follows at once, and begins with a small letter here.
+  man_then: {
+    ru: "затем {next}",
+    en: "then {next}",
+    th: "แล้ว{next}",
+    hy: "ապա {next}",
+    az: "sonra {next}",
+  },
   man_arrive: {
     ru: "Вы на месте",
     en: "You have arrived",

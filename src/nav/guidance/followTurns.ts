@@ -9,7 +9,7 @@ import { type Following, freshHeading, headingNote, readFollowing } from "../rou
 import { forgetManDist, setManDist } from "../route/maneuverDistance";
 import { getState, keep } from "../routeState";
 import type { GuideParams } from "./guideParams";
-import { nextPrompt, type Reached } from "./prompts";
+import { isToldWithLast, nextPrompt, type Reached } from "./prompts";
 import { sayManeuver } from "./sayManeuver";
 
 /** A maneuver reached so soon after its plan could not be announced. */
@@ -41,6 +41,7 @@ export function followTurns(here: LatLon, guide: GuideParams, sinceFixMs: number
       maneuvers,
       turnsAtM,
       hereM: place.atM,
+      isOnLine: following.isOnLine,
       isAgainst: angleTo(following.line, place.idx, freshHeading()) > AGAINST_DEG,
       distanceTo: (maneuver) => metresBetween(here, maneuver),
     },
@@ -61,7 +62,10 @@ export function followTurns(here: LatLon, guide: GuideParams, sinceFixMs: number
   setManDist(distM, sinceFixMs);
   if (!say) return;
   const { queueLen } = getQueueDiagnostics();
-  sayManeuver(maneuver, say === "far" ? distM : null, manIdx);
+  const isFar = say === "far";
+  const apart = maneuvers.findIndex((_, idx) => idx > manIdx && !isToldWithLast(idx, following, guide));
+  const after = isFar ? [] : maneuvers.slice(manIdx + 1, apart < 0 ? undefined : apart);
+  sayManeuver(maneuver, isFar ? distM : null, manIdx, after);
   const { type } = maneuver;
   record("man_said", { when: say, type, distM: Math.round(distM), queue_len: queueLen, ...about });
 }

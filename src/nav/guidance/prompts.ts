@@ -15,6 +15,8 @@ export interface Approach {
   /** How far each maneuver lies from the start of the line, and the car. */
   turnsAtM: readonly number[];
   hereM: number;
+  /** Beside the line nothing tells that a maneuver behind was made. */
+  isOnLine: boolean;
   /** The car drives against the line, and has yet to turn round. */
   isAgainst: boolean;
   /** The straight distance from the car to a maneuver. */
@@ -36,6 +38,9 @@ export interface Prompt {
   say: "near" | "far" | null;
 }
 
+/** Who has made one turn has no time to hear of another this soon: they are told together. */
+const TOGETHER_M = 50;
+
 /** Nearer than this a driver is in the turn already. */
 const TOO_LATE_M = 5;
 
@@ -43,8 +48,19 @@ const TOO_LATE_M = 5;
 const isWorthSaying = ({ type, mod = "" }: Maneuver): boolean =>
   type !== "arrive" || mod.includes("left") || mod.includes("right");
 
+/** Whether a maneuver follows the one before so closely that the driver hears of both at once. */
+export function isToldWithLast(
+  idx: number,
+  { maneuvers, turnsAtM }: Pick<Approach, "maneuvers" | "turnsAtM">,
+  guide: GuideParams,
+): boolean {
+  const maneuver = maneuvers[idx];
+  const gapM = (turnsAtM[idx] ?? 0) - (turnsAtM[idx - 1] ?? 0);
+  return maneuver !== undefined && isWorthSaying(maneuver) && gapM <= Math.min(TOGETHER_M, guide.MAN_NEAR_M);
+}
+
 export function nextPrompt(before: ManeuverProgress, approach: Approach, guide: GuideParams): Prompt {
-  const { maneuvers, turnsAtM, hereM, isAgainst, distanceTo } = approach;
+  const { maneuvers, turnsAtM, hereM, isOnLine, isAgainst, distanceTo } = approach;
   const reached: Reached[] = [];
   let progress = before;
   for (;;) {
@@ -54,10 +70,10 @@ export function nextPrompt(before: ManeuverProgress, approach: Approach, guide: 
     const aheadM = (turnsAtM[idx] ?? 0) - hereM;
     // The line may pass the junction before it turns there.
     const distM = Math.max(distanceTo(maneuver), aheadM);
-    const isReached = distM < guide.MAN_PASSED_M || aheadM < -guide.MAN_PASSED_M;
+    const isReached = distM < guide.MAN_PASSED_M || (isOnLine && aheadM < -guide.MAN_PASSED_M);
     if (maneuver.type === "depart" || isReached) {
       if (maneuver.type !== "depart") reached.push({ idx, distM, isSilent: !near && !far });
-      progress = { manIdx: idx + 1, near: false, far: false };
+      progress = { manIdx: idx + 1, near: near && isToldWithLast(idx + 1, approach, guide), far: false };
       continue;
     }
     // Words about the next turn would be taken for this one.
