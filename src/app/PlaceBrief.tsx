@@ -1,13 +1,14 @@
 import { t } from "../i18n/engine";
 import { setDest } from "../nav/route/destination";
 import { placeHandoff } from "../navigation/handoff";
+import { useHandoff } from "../navigation/ScreenSheet";
 import { location } from "../platform/location";
 import { Btn, Card, Txt } from "../ui/kit";
 import { FS } from "../ui/theme";
 
 /** A place that a link, a code or the map led to: its name and the way there. */
 export function PlaceBrief({ onDone }: { onDone: () => void }) {
-  const place = placeHandoff.get();
+  const place = useHandoff(placeHandoff);
   if (!place) return null;
   const { lat, lon, poiId, name } = place;
   const lead = async () => {

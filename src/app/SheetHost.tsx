@@ -6,9 +6,8 @@ import { derive } from "../core/derive";
 import { createListeners } from "../core/listeners";
 import { useSource } from "../core/useSource";
 import { useNav } from "../navigation/NavContext";
-import { ScreenSheet } from "../navigation/ScreenSheet";
+import { ScreenSheet, useOpened } from "../navigation/ScreenSheet";
 import { SCREEN_IDS, type ScreenId } from "../navigation/screens";
-import * as later from "./later";
 import { drawScreen, SCREENS, type ScreenHost, titleFor } from "./screens";
 
 type Common = Pick<ScreenHost, "onChanged" | "onShowIntro">;
@@ -19,13 +18,10 @@ const replaced = createListeners<ScreenId | undefined>();
 
 export const SheetHost = memo(function SheetHost(common: Common) {
   const { stack, closeOthers } = useNav();
-  // Before the sheets read their counters: a nested page that closes brings the one before it back.
-  later.social.syncPersons(stack.filter((id) => id === "socialperson").length);
-  later.social.syncCommentPosts(stack.filter((id) => id === "socialcomments").length);
 
   const replace = useEffectEvent(() => {
     closeOthers();
-    replaced.tell(stack.at(-1));
+    replaced.tell(stack.at(-1)?.id);
   });
   useEffect(() => {
     let wasSignedIn = account.signedIn.read();
@@ -35,18 +31,45 @@ export const SheetHost = memo(function SheetHost(common: Common) {
     });
   }, []);
 
-  return SCREEN_IDS.map((id) => <HostedSheet key={id} id={id} {...common} />);
+  return SCREEN_IDS.map((id) => <HostedScreen key={id} id={id} {...common} />);
 });
 
-const HostedSheet = memo(function HostedSheet({ id, ...common }: Common & { id: ScreenId }) {
+/** Copies of one screen have sheets of their own, so that what is typed in the upper one belongs there. */
+const HostedScreen = memo(function HostedScreen(screen: Common & { id: ScreenId }) {
+  const { stack } = useNav();
+  const [copies, setCopies] = useState(1);
+  const needed = Math.max(copies, ...stack.map(({ id, copy }) => (id === screen.id ? copy + 1 : 0)));
+  if (needed > copies) setCopies(needed);
+  return Array.from({ length: needed }, (_, copy) => <HostedSheet key={copy} copy={copy} {...screen} />);
+});
+
+const HostedSheet = memo(function HostedSheet({
+  id,
+  copy,
+  ...common
+}: Common & { id: ScreenId; copy: number }) {
   const { close, closeAll } = useNav();
+  const opened = useOpened(id, copy);
   const [footer, onFooter] = useState<ReactNode>(null);
   const [refresh, onRefreshCtl] = useState<RefreshControl | null>(null);
   const screen = SCREENS[id];
-  const key = useBeginnings(id);
-  const [host] = useState<ScreenHost>(() => ({ ...common, close, closeAll, onFooter, onRefreshCtl }));
+  const key = `${useBeginnings(id)}:${opened?.seq}`;
+  const [host] = useState<ScreenHost>(() => ({
+    ...common,
+    close: () => close({ id, copy }),
+    closeAll,
+    onFooter,
+    onRefreshCtl,
+  }));
   return (
-    <ScreenSheet id={id} title={titleFor(id)} footer={footer} {...screen.sheet} {...refresh}>
+    <ScreenSheet
+      id={id}
+      copy={copy}
+      title={titleFor(id, opened)}
+      footer={footer}
+      {...screen.sheet}
+      {...refresh}
+    >
       <Drawn key={key} id={id} host={host} />
     </ScreenSheet>
   );

@@ -62,13 +62,9 @@ export const messages = {
 
 export const social = {
   composeOpened: never,
-  personOpened: never,
   listOpened: never,
   commentsOpened: never,
-  person: noText,
   listKind: noText,
-  syncPersons: (_count: number): void => {},
-  syncCommentPosts: (_count: number): void => {},
 };
 
 export const market = {

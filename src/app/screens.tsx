@@ -10,13 +10,7 @@ import { t } from "../i18n/engine";
 import { CatsAllScreen } from "../map/chips/CatsAllScreen";
 import { OfflineScreen } from "../map/offline/OfflineScreen";
 import { MapCfgScreen } from "../map/settings/MapCfgScreen";
-import {
-  cashierInviteHandoff,
-  type HandoffSlot,
-  placeHandoff,
-  recruiterInviteHandoff,
-  threadHandoff,
-} from "../navigation/handoff";
+import { type Filling, personHandoff, threadHandoff } from "../navigation/handoff";
 import { MENU } from "../navigation/menu";
 import type { ScreenId } from "../navigation/screens";
 import { AppearanceScreen } from "../settings/appearance/AppearanceScreen";
@@ -53,16 +47,15 @@ export interface ScreenHost {
 interface Screen {
   /** Missing: it comes later. */
   draw?: (host: ScreenHost) => ReactNode;
-  /** Missing: that of the menu. */
-  title?: () => string;
-  /** A change of one of these discards what the screen shows. */
+  /** Missing: that of the menu. It hears what the screen was opened with. */
+  title?: (opened: Filling | null) => string;
+  /** A change of one of these discards what the screen shows, as another hand-off does. */
   begins?: readonly Readable<number>[];
   sheet?: Pick<SheetProps, "fills" | "onRefresh">;
 }
 
 /** A screen that shows what belongs to an account. */
 const ofAccount = [account];
-const filled = <T,>({ openSeq, onChange }: HandoffSlot<T>): Readable<number> => ({ read: openSeq, onChange });
 
 export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   catsall: { draw: (host) => <CatsAllScreen onDone={host.close} />, title: () => t("chip_all") },
@@ -101,11 +94,10 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   feed: { begins: ofAccount },
   socialpost: { title: () => t("sf_compose_title"), begins: [account, later.social.composeOpened] },
   socialperson: {
-    title: () => {
-      const person = later.social.person();
+    title(opened) {
+      const person = personHandoff.valueIn(opened);
       return person ? `@${person}` : t("sf_title");
     },
-    begins: [later.social.personOpened],
   },
   socialfollows: {
     title: () => t(later.social.listKind() === "followers" ? "sf_followers" : "sf_following"),
@@ -134,12 +126,12 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     begins: [later.market.cardOpened],
   },
   dmthread: {
-    title: () => threadHandoff.get()?.title ?? t("dm_title"),
-    begins: [account, filled(threadHandoff)],
+    title: (opened) => threadHandoff.valueIn(opened)?.title ?? t("dm_title"),
+    begins: ofAccount,
   },
   cashier: { title: () => t("cash_title"), begins: ofAccount },
-  cashierinvite: { title: () => t("cashinv_title"), begins: [filled(cashierInviteHandoff)] },
-  recruiterinvite: { title: () => t("recinv_title"), begins: [filled(recruiterInviteHandoff)] },
+  cashierinvite: { title: () => t("cashinv_title") },
+  recruiterinvite: { title: () => t("recinv_title") },
   businessbox: { begins: ofAccount },
   partnerbox: { begins: ofAccount },
   resumebox: { begins: ofAccount },
@@ -161,7 +153,6 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   place: {
     draw: (host) => <PlaceBrief onDone={host.closeAll} />,
     title: () => t("place_open"),
-    begins: [filled(placeHandoff)],
   },
 };
 
@@ -190,9 +181,9 @@ const Appearance = ({ host }: { host: ScreenHost }) => (
 const inMenu = (id: ScreenId) => MENU.find((section) => section.id === id);
 
 /** The title of a screen's sheet now. */
-export function titleFor(id: ScreenId): string {
+export function titleFor(id: ScreenId, opened: Filling | null): string {
   try {
-    return SCREENS[id]?.title?.() ?? t(inMenu(id)?.titleKey ?? "settings_title");
+    return SCREENS[id]?.title?.(opened) ?? t(inMenu(id)?.titleKey ?? "settings_title");
   } catch (error) {
     caught("screens.title")(error);
     return t("settings_title");

@@ -1,19 +1,19 @@
 // Gives every screen the screen stack: to open others, to close itself, to know when it is shown.
 import { createContext, type ReactNode, use, useMemo, useState } from "react";
 import { useSource } from "../core/useSource";
-import { createScreenStack, type ScreenStack } from "./screenStack";
+import { createScreenStack, type OpenScreen, type ScreenStack } from "./screenStack";
 import type { ScreenId } from "./screens";
 
 /** A new value comes with every change of the stack or the drawer; the operations stay the same ones. */
 export interface NavContext
-  extends Pick<ScreenStack, "open" | "close" | "closeAll" | "closeOthers" | "openDrawer" | "closeDrawer"> {
+  extends Pick<ScreenStack, "open" | "closeAll" | "closeOthers" | "openDrawer" | "closeDrawer"> {
   /** Bottom first. */
-  stack: readonly ScreenId[];
+  stack: readonly OpenScreen[];
   drawerOpen: boolean;
+  /** Closes the screen that calls it, unless another one lies over it by now. */
+  close: ScreenStack["close"];
   /** The screen is on the stack, be it in front or not. */
   isOpen(id: ScreenId): boolean;
-  /** The place of the screen's last copy on the stack, 0 at the bottom; -1 when it is not there. */
-  depth(id: ScreenId): number;
 }
 
 const NavContext = createContext<NavContext | null>(null);
@@ -31,8 +31,7 @@ export function NavProvider({ children }: { children?: ReactNode }) {
     () => ({
       stack,
       drawerOpen,
-      isOpen: (id) => stack.includes(id),
-      depth: (id) => stack.lastIndexOf(id),
+      isOpen: (id) => stack.some((screen) => screen.id === id),
       open: screens.open,
       close: screens.close,
       closeAll: screens.closeAll,

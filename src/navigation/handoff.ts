@@ -1,30 +1,45 @@
-// What a screen is opened with. Its opener fills the slot and then opens the screen, which reads the slot.
-import { caught } from "../core/navlog/record";
-import { createState } from "../core/state";
+// What a screen is opened with. Its opener fills the slot and then opens the screen; each copy of the screen on
+// the stack keeps what it was opened with, and finds it with `useHandoff`.
+import { createAccountState } from "../core/accountState";
+import type { ScreenId } from "./screens";
+
+/** One filling of a slot. Each is another one, also with the same value: the screen then begins afresh. */
+export interface Filling {
+  readonly slot: object;
+  readonly value: unknown;
+  /** No other one has it. */
+  readonly seq: number;
+}
 
 export interface HandoffSlot<T> {
-  /** Each filling counts, also with the same value: the screen then begins afresh. */
+  /** For the next opening of its screen. */
   set(value: T): void;
-  /** The last value; null before the first. */
+  /** The last value; null before the first, and for another account. */
   get(): T | null;
-  /** How often the slot was filled. */
-  openSeq(): number;
-  /** Tells whoever draws the screen, which may be in front already. */
-  onChange(listener: () => void): () => void;
+  /** What a screen was opened with; null where that came from another slot. */
+  valueIn(filling: Filling | null): T | null;
 }
 
-export function handoffSlot<T>(): HandoffSlot<T> {
-  const state = createState<{ value: T | null; seq: number }>(
-    { value: null, seq: 0 },
-    caught("navigation.handoff"),
-  );
-  return {
-    set: (value) => state.set({ value, seq: state.read().seq + 1 }),
-    get: () => state.read().value,
-    openSeq: () => state.read().seq,
-    onChange: state.onChange,
+const slots = new Map<ScreenId, () => Filling | null>();
+let fillings = 0;
+
+/** Each screen that is opened with something has one slot. */
+export function handoffSlot<T>(id: ScreenId): HandoffSlot<T> {
+  const last = createAccountState<Filling | null>(null);
+  slots.set(id, last.read);
+  const slot: HandoffSlot<T> = {
+    set(value) {
+      fillings++;
+      last.set({ slot, value, seq: fillings });
+    },
+    get: () => slot.valueIn(last.read()),
+    valueIn: (filling) => (filling?.slot === slot ? (filling.value as T) : null),
   };
+  return slot;
 }
+
+/** What a screen that opens now is opened with. */
+export const fillingFor = (id: ScreenId): Filling | null => slots.get(id)?.() ?? null;
 
 /** The place that the place card shows. */
 export interface PlaceOpen {
@@ -47,8 +62,10 @@ export interface ThreadOpen {
   ctxId?: string | null;
 }
 
-export const placeHandoff = handoffSlot<PlaceOpen>();
-export const threadHandoff = handoffSlot<ThreadOpen>();
+export const placeHandoff = handoffSlot<PlaceOpen>("place");
+export const threadHandoff = handoffSlot<ThreadOpen>("dmthread");
+/** The handle of the person whose page it is. */
+export const personHandoff = handoffSlot<string>("socialperson");
 /** The tokens of invitations. */
-export const cashierInviteHandoff = handoffSlot<string>();
-export const recruiterInviteHandoff = handoffSlot<string>();
+export const cashierInviteHandoff = handoffSlot<string>("cashierinvite");
+export const recruiterInviteHandoff = handoffSlot<string>("recruiterinvite");

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import * as account from "../core/account";
 import { mark } from "../core/featureMarks";
+import { personHandoff } from "./handoff";
 import { createScreenStack, type ScreenStack } from "./screenStack";
 import type { ScreenId } from "./screens";
 
@@ -8,7 +10,7 @@ vi.mock("../core/featureMarks", () => ({ mark: vi.fn() }));
 let screens: ScreenStack;
 const shown = () => {
   const { stack, drawerOpen } = screens.read();
-  return [...stack, ...(drawerOpen ? ["drawer"] : [])].join(" ");
+  return [...stack.map(({ id }) => id), ...(drawerOpen ? ["drawer"] : [])].join(" ");
 };
 const marks = () =>
   vi
@@ -55,4 +57,31 @@ test("each opening is counted under its own name", () => {
   screens.openDrawer();
   screens.openDrawer();
   expect(marks()).toEqual(["settings_open", "listen_open", "place_open", "drawer_open", "drawer_open"]);
+});
+
+test("each copy keeps what it was opened with, and its sheet whatever closes around it", () => {
+  const shownIn = () =>
+    screens.read().stack.map(({ copy, opened }) => `${copy}:${personHandoff.valueIn(opened) ?? ""}`);
+  const openPerson = (handle: string) => {
+    personHandoff.set(handle);
+    screens.open("socialperson");
+  };
+  openPerson("ann");
+  screens.open("socialfollows");
+  openPerson("bob");
+  expect(shownIn()).toEqual(["0:ann", "0:", "1:bob"]);
+  openPerson("cid");
+  expect(shownIn()).toEqual(["0:ann", "0:", "1:cid"]);
+  screens.close({ id: "socialperson", copy: 0 });
+  expect(shownIn()).toHaveLength(3);
+  screens.closeOthers();
+  screens.open("socialfollows");
+  openPerson("dan");
+  expect(shownIn()).toEqual(["1:cid", "0:", "0:dan"]);
+  screens.closeAll();
+  screens.open("socialperson");
+  account.changed();
+  screens.open("socialfollows");
+  screens.open("socialperson");
+  expect(shownIn()).toEqual(["0:dan", "0:", "1:"]);
 });

@@ -2,11 +2,20 @@
 // once, so that several in a row each meet what the one before left.
 import { mark } from "../core/featureMarks";
 import { createState, type Source, setFields } from "../core/state";
+import { type Filling, fillingFor } from "./handoff";
 import { markOf, type ScreenId } from "./screens";
+
+/** A screen on the stack. It stays the same object for as long as it shows the same. */
+export interface OpenScreen {
+  readonly id: ScreenId;
+  /** Tells the copies of one screen apart, from 0 on. */
+  readonly copy: number;
+  readonly opened: Filling | null;
+}
 
 export interface Screens {
   /** Bottom first. An id may stand on it more than once, never twice in a row. */
-  stack: readonly ScreenId[];
+  stack: readonly OpenScreen[];
   drawerOpen: boolean;
   /** The bottom screen was opened from the drawer, which comes back when it closes. */
   cameFromDrawer: boolean;
@@ -15,15 +24,35 @@ export interface Screens {
 const NOTHING_OPEN: Screens = { stack: [], drawerOpen: false, cameFromDrawer: false };
 
 export interface ScreenStack extends Source<Screens> {
-  /** Brings a screen to the front; one that is there already only closes the drawer. */
+  /**
+   * Brings a screen to the front, with what its slot was filled with last. One that is there already closes
+   * the drawer, and begins afresh if the slot was filled again.
+   */
   open(id: ScreenId): void;
-  /** Closes the screen in front, whichever one asks. */
-  close(): void;
+  /** Closes the screen in front; with `own` only if that is the one. */
+  close(own?: Pick<OpenScreen, "id" | "copy">): void;
   closeAll(): void;
   /** Leaves the screen in front alone on the stack. */
   closeOthers(): void;
   openDrawer(): void;
   closeDrawer(): void;
+}
+
+export const isCopy = (a: Pick<OpenScreen, "id" | "copy">, b: Pick<OpenScreen, "id" | "copy">): boolean =>
+  a.id === b.id && a.copy === b.copy;
+
+function freeCopy(stack: readonly OpenScreen[], id: ScreenId): number {
+  let copy = 0;
+  while (stack.some((screen) => isCopy(screen, { id, copy }))) copy++;
+  return copy;
+}
+
+/** The stack after a screen was opened. */
+function withOpened(stack: readonly OpenScreen[], id: ScreenId): readonly OpenScreen[] {
+  const opened = fillingFor(id);
+  const front = stack.at(-1);
+  if (front?.id !== id) return [...stack, { id, copy: freeCopy(stack, id), opened }];
+  return front.opened === opened ? stack : [...stack.slice(0, -1), { ...front, opened }];
 }
 
 export function createScreenStack(): ScreenStack {
@@ -34,17 +63,17 @@ export function createScreenStack(): ScreenStack {
     onChange: screens.onChange,
     open(id) {
       const { stack, drawerOpen, cameFromDrawer } = screens.read();
-      const isInFront = stack.at(-1) === id;
-      if (!isInFront) mark(markOf(id));
+      if (stack.at(-1)?.id !== id) mark(markOf(id));
       change({
-        stack: isInFront ? stack : [...stack, id],
+        stack: withOpened(stack, id),
         drawerOpen: false,
         cameFromDrawer: stack.length === 0 ? drawerOpen : cameFromDrawer,
       });
     },
-    close() {
+    close(own) {
       const { stack, drawerOpen, cameFromDrawer } = screens.read();
-      if (stack.length === 0) return;
+      const front = stack.at(-1);
+      if (!front || (own && !isCopy(front, own))) return;
       const isLast = stack.length === 1;
       change({
         stack: stack.slice(0, -1),

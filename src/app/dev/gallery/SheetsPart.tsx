@@ -29,7 +29,7 @@ export function SheetsPart({ c }: { c: Palette }) {
       <Txt
         c={c}
         dim
-      >{`${SCREEN_IDS.length} sheets registered; on the stack: ${stack.join(", ") || "none"}`}</Txt>
+      >{`${SCREEN_IDS.length} sheets registered; on the stack: ${stack.map(({ id }) => id).join(", ") || "none"}`}</Txt>
       <Btn c={c} title="Open one" onPress={() => open("feed")} testID="open-one" />
       <Btn c={c} title="Open three at once" onPress={() => CHAIN.forEach(open)} testID="open-three" />
       <Btn
