@@ -23,6 +23,7 @@ export { PhotoPager } from "./PhotoPager";
 export { PhotoStrip, type StripPhoto } from "./PhotoStrip";
 export { Popup } from "./Popup";
 export { ProgressBar } from "./ProgressBar";
+export type { Said } from "./press";
 export { Row } from "./Row";
 export { ScreenState } from "./ScreenState";
 export { Seg } from "./Seg";
