@@ -33,6 +33,14 @@ export interface Files {
   /** Replaces a file that already has the new name. */
   rename(path: string, newPath: string): void;
   remove(path: string): void;
-  /** The file is there once it is whole. Rejects on a failure and on a status other than success. */
-  download(url: string, path: string, onProgress?: (progress: DownloadProgress) => void): Promise<void>;
+  /**
+   * The file is there once it is whole. Rejects on a failure, on a status other than success and when `signal`
+   * ends it: by itself it may wait for a silent server for ever.
+   */
+  download(
+    url: string,
+    path: string,
+    onProgress?: (progress: DownloadProgress) => void,
+    signal?: AbortSignal,
+  ): Promise<void>;
 }

@@ -61,15 +61,20 @@ function trimCache(): void {
   }
 }
 
+/** By then nobody needs the clip any more. */
+const DOWNLOAD_LIMIT_MS = 30_000;
+
 async function download(url: string): Promise<string | null> {
   const file = fileOf(url);
+  const abort = new AbortController();
+  const timer = setTimeout(() => abort.abort(), DOWNLOAD_LIMIT_MS);
   try {
     files.ensureDir(DIRECTORY);
   } catch (error) {
     caught("voice.cacheDir")(error);
   }
   try {
-    await files.download(url, file);
+    await files.download(url, file, undefined, abort.signal);
     const sizeBytes = files.info(file)?.sizeBytes ?? 0;
     if (sizeBytes >= MIN_BYTES) {
       add("voice", sizeBytes);
@@ -78,6 +83,8 @@ async function download(url: string): Promise<string | null> {
     }
   } catch {
     // No network, or the server refused: the caller has another voice.
+  } finally {
+    clearTimeout(timer);
   }
   dropClip(file);
   return null;
@@ -91,14 +98,21 @@ let isSlow = false;
 /** The last download took long, whether it brought a clip or not. */
 export const isServerSlow = (): boolean => isSlow;
 
+/** Counts the downloads: what becomes of an old one says nothing of the server any more. */
+let begun = 0;
+/** The newest of which anything is known. */
+let judged = 0;
+
 async function timedDownload(url: string): Promise<string | null> {
+  const its = ++begun;
   const startedAt = Date.now();
-  const timer = setTimeout(() => {
-    isSlow = true;
-  }, SLOW_MS);
+  const judge = (slow: boolean) => {
+    if (its >= judged) [judged, isSlow] = [its, slow];
+  };
+  const timer = setTimeout(() => judge(true), SLOW_MS);
   const file = await download(url);
   clearTimeout(timer);
-  isSlow = Date.now() - startedAt > (file ? SLOW_MS : SLOW_REFUSAL_MS);
+  judge(Date.now() - startedAt > (file ? SLOW_MS : SLOW_REFUSAL_MS));
   coming.delete(url);
   return file;
 }

@@ -3,6 +3,7 @@
 // sentence twice confuses a driver more than half a sentence.
 
 import { KEYS } from "../../core/config";
+import { isWithin } from "../../core/elapsed";
 import type { ExtraLang, Lang } from "../../core/language";
 import { caught } from "../../core/navlog/record";
 import type { Source } from "../../core/state";
@@ -16,7 +17,11 @@ import { prepareAudio } from "./audioMode";
 import { dropClip, fetchClip, isServerSlow, keptClip } from "./clipCache";
 import { createPatience } from "./patience";
 import { chosenPhoneVoice, forgetPhoneVoice } from "./phoneVoice";
+import { createRest } from "./rest";
 import { getVoice } from "./voicePref";
+
+/** The phone's chosen voice, a clip of the server, or whatever voice the phone takes. */
+export type Speaker = "phone" | "server" | "any";
 
 /** What is to be said, or a clip to be played. */
 export interface Speakable {
@@ -31,6 +36,10 @@ export interface Speakable {
   alt?: string | undefined;
   /** A clip to play as it is. */
   url?: string | undefined;
+  /** Nobody else may speak: a story keeps its voice. */
+  by?: Speaker | undefined;
+  /** What the same voice says after this: its clip is fetched meanwhile. */
+  next?: string | undefined;
 }
 
 /** The queue's side of an item that plays. */
@@ -62,6 +71,13 @@ const speechLimitMs = (text: string, rate: number): number => 5000 + (text.lengt
 /** How long a sentence waits for its clip when the phone can say it as well, and when it cannot. */
 const CLIP_WAIT_MS = 4000;
 const LAST_RESORT_WAIT_MS = 8000;
+
+/** The phone's engine gave no sound. */
+const engineRest = createRest();
+/** No clip came although nothing else could speak. */
+const serverRest = createRest();
+/** An engine that rests is tried once everything else has failed, and only for so long. */
+const SHORT_START_LIMIT_MS = 1000;
 
 /** While a maneuver waits: how long a clip may keep silent, and how long anything may go on. */
 const HURRIED_SILENCE_MS = 2000;
@@ -136,13 +152,14 @@ interface PhoneSpeech {
   pitch?: number;
 }
 
-const byPhone = (
+async function byPhone(
   text: string,
   { language, rate: itemRate }: Speakable,
   turn: Turn,
   options: PhoneSpeech = {},
-): Promise<Outcome> =>
-  follow(
+): Promise<Outcome> {
+  const beganMs = Date.now();
+  const outcome = await follow(
     turn.hurry,
     ({ alive, end }) => {
       const rate = BASE_RATE * itemRate;
@@ -152,7 +169,13 @@ const byPhone = (
     () => {
       if (turn.isCurrent()) stopSpeech(() => {});
     },
+    { ms: engineRest.isOn() ? SHORT_START_LIMIT_MS : START_LIMIT_MS },
   );
+  if (outcome === "heard") engineRest.end();
+  // One that refuses at once costs nobody time.
+  else if (outcome === "silent" && !isWithin(SHORT_START_LIMIT_MS, beganMs)) engineRest.begin();
+  return outcome;
+}
 
 /** Plays a file of the clip cache or an address. */
 function byClip(source: string, { hurry }: Turn, startLimitMs = START_LIMIT_MS): Promise<Outcome> {
@@ -185,25 +208,38 @@ function byClip(source: string, { hurry }: Turn, startLimitMs = START_LIMIT_MS):
   );
 }
 
-/** The file of a clip; null once it is better to let another voice speak. */
+/** The file of a clip; null once it is better to let another voice speak, or to go on without. */
 function clipInTime(
   url: string,
   phoneSpeaks: Promise<boolean>,
   hurry: Source<boolean>,
+  lastResortMs: number,
 ): Promise<string | null> {
   return new Promise((resolve) => {
+    let isLastResort = true;
     const finish = (file: string | null) => {
       patience.end();
       resolve(file);
     };
-    const patience = createPatience(hurry, () => finish(null));
-    patience.wait({ ms: LAST_RESORT_WAIT_MS });
+    const patience = createPatience(hurry, () => {
+      if (isLastResort) serverRest.begin();
+      finish(null);
+    });
+    patience.wait({ ms: lastResortMs });
     void fetchClip(url).then(finish);
     void phoneSpeaks.then((speaks) => {
-      if (speaks && isServerSlow()) finish(keptClip(url));
+      isLastResort = !speaks;
+      if (isServerSlow() && (speaks || serverRest.isOn())) finish(keptClip(url));
       else if (speaks) patience.wait({ ms: CLIP_WAIT_MS, hurriedMs: HURRIED_SILENCE_MS });
     });
   });
+}
+
+interface End {
+  /** True when something else silenced it. */
+  isStopped: boolean;
+  /** Who spoke; null when nobody did. */
+  by: Speaker | null;
 }
 
 /**
@@ -211,58 +247,75 @@ function clipInTime(
  * queue may play, or two voices speak at once.
  * @package
  */
-export async function play(item: Speakable, turn: Turn): Promise<"over" | "stopped"> {
+export async function play(item: Speakable, turn: Turn): Promise<End> {
   await prepareAudio();
-  if (!turn.isCurrent()) return "over";
-  const { spoken, language, xlang, alt, url } = item;
+  if (!turn.isCurrent()) return { isStopped: false, by: null };
+  const { spoken, language, xlang, alt, url, by, next } = item;
   const { e: engine, g: gender } = await getVoice();
   const beginning = spoken.slice(0, 40);
+  let hasPhoneFailed = false;
 
-  const byChosenVoice = async (): Promise<Outcome> => {
-    const voice = await chosenPhoneVoice(gender, language);
-    if (!voice || !turn.isCurrent()) return "silent";
-    turn.speaksBy("phone");
-    note(`говорю голосом телефона: ${beginning}`);
-    const outcome = await byPhone(spoken, item, turn, { voice, pitch: PITCH[gender] });
-    // A dead engine lists no voices: then the next sentence does not wait for it.
-    if (outcome === "silent") forgetPhoneVoice();
-    return outcome;
-  };
-  const byServer = async (phoneSpeaks = Promise.resolve(false)): Promise<Outcome> => {
-    const its = engine === "phone" ? "google" : engine;
-    const wish = xlang ? { lang: xlang } : { lang: language, engine: its };
-    const u = peek(KEYS.deviceId) ?? "";
-    const file = await clipInTime(sayUrl({ ...wish, text: spoken, gender, u }), phoneSpeaks, turn.hurry);
-    if (!file || !turn.isCurrent()) return "silent";
-    const extraEngine = xlang === "hy" ? "openai" : "google";
-    turn.speaksBy(xlang ? extraEngine : its);
-    note(`говорю (${xlang ?? its}): ${beginning}`);
-    return byClip(file, turn);
-  };
-  const byAnyVoice = async (): Promise<Outcome> => {
-    note(
-      xlang
-        ? `клип ${xlang} не пришёл, читаю по-русски голосом телефона`
-        : "клип не скачался, беру голос телефона",
-    );
-    return byPhone(alt || spoken, item, turn);
+  const phoneSpeaks = async (): Promise<boolean> =>
+    !by && !hasPhoneFailed && !engineRest.isOn() && Boolean(await chosenPhoneVoice(gender, language));
+
+  const ways: Readonly<Record<Speaker, () => Promise<Outcome>>> = {
+    async phone() {
+      const voice = await chosenPhoneVoice(gender, language);
+      if (!voice || !turn.isCurrent()) return "silent";
+      turn.speaksBy("phone");
+      note(`говорю голосом телефона: ${beginning}`);
+      const outcome = await byPhone(spoken, item, turn, { voice, pitch: PITCH[gender] });
+      // The engine may have died, and lists other voices once it lives again.
+      if (outcome === "silent") forgetPhoneVoice();
+      return outcome;
+    },
+    async server() {
+      const its = engine === "phone" ? "google" : engine;
+      const wish = xlang ? { lang: xlang } : { lang: language, engine: its };
+      const clipOf = (text: string) => sayUrl({ ...wish, text, gender, u: peek(KEYS.deviceId) ?? "" });
+      // A warning may wait behind the rest of a story.
+      const lastResortMs = by ? CLIP_WAIT_MS : LAST_RESORT_WAIT_MS;
+      const file = await clipInTime(clipOf(spoken), phoneSpeaks(), turn.hurry, lastResortMs);
+      if (!file || !turn.isCurrent()) return "silent";
+      if (next) void fetchClip(clipOf(next));
+      const extraEngine = xlang === "hy" ? "openai" : "google";
+      turn.speaksBy(xlang ? extraEngine : its);
+      note(`говорю (${xlang ?? its}): ${beginning}`);
+      return byClip(file, turn);
+    },
+    any() {
+      note(
+        xlang
+          ? `клип ${xlang} не пришёл, читаю по-русски голосом телефона`
+          : "клип не скачался, беру голос телефона",
+      );
+      return byPhone(alt || spoken, item, turn);
+    },
   };
 
   /** In this order, until one is heard. */
-  function waysToSound(): (() => Promise<Outcome>)[] {
-    // Nothing else can take its place: it may take as long to begin as to go on.
-    if (url) return [() => byClip(url, turn, STALL_LIMIT_MS)];
-    if (engine === "phone" && !xlang) return [byChosenVoice, byServer, byAnyVoice];
-    const byServerSoon = () => byServer(chosenPhoneVoice(gender, language).then(Boolean));
-    return [byServerSoon, byAnyVoice, byServer];
+  function speakers(): readonly Speaker[] {
+    if (by) return [by];
+    const asksPhoneFirst = engine === "phone" && !xlang && !engineRest.isOn();
+    return [...(asksPhoneFirst ? (["phone"] as const) : []), "server", "any", "server"];
   }
 
-  for (const sound of waysToSound()) {
-    if (!turn.isCurrent()) break;
-    let outcome = await sound();
+  async function sound(way: () => Promise<Outcome>): Promise<Outcome> {
+    const outcome = await way();
     // Whoever silenced it did not mean a sentence that had yet to begin. Twice is no accident.
-    if (outcome === "hushed" && turn.isCurrent()) outcome = await sound();
-    if (outcome !== "silent") return outcome === "heard" || url ? "over" : "stopped";
+    return outcome === "hushed" && turn.isCurrent() ? way() : outcome;
   }
-  return "over";
+
+  if (url) {
+    // Nothing else can take its place: it may take as long to begin as to go on.
+    await sound(() => byClip(url, turn, STALL_LIMIT_MS));
+    return { isStopped: false, by: null };
+  }
+  for (const speaker of speakers()) {
+    if (!turn.isCurrent()) break;
+    const outcome = await sound(ways[speaker]);
+    if (outcome !== "silent") return { isStopped: outcome !== "heard", by: speaker };
+    if (speaker !== "server") hasPhoneFailed = true;
+  }
+  return { isStopped: false, by: null };
 }

@@ -251,13 +251,11 @@ test("a slow server is not waited for a second time, until it answers in time ag
   expect(asked).toHaveLength(4);
 });
 
-test("an engine that died holds up one sentence, not each of them", async () => {
+test("an engine without sound holds up one sentence a minute, not each of them", async () => {
   const { voice, heard, speechControls } = await start();
-  const { speech } = await import("../../platform/speech");
   voice.say("Раз");
   await pass(1000);
   speechControls.fault = "hangs";
-  vi.spyOn(speech, "voices").mockRejectedValue(new Error("Not bound"));
   voice.say("Два");
   await pass(6000);
   voice.say("Три");
@@ -268,8 +266,8 @@ test("an engine that died holds up one sentence, not each of them", async () => 
     "google ru: Два",
     "google ru: Три [playing]",
   ]);
-  vi.restoreAllMocks();
   speechControls.fault = null;
+  await pass(60_000);
   voice.say("Четыре");
   await pass(2000);
   expect(heard().at(-1)).toBe("phone ru: Четыре");
@@ -412,6 +410,27 @@ test("only who has another voice does not wait for a slow server", async () => {
   voice.say("Два");
   await pass(9000);
   expect(heard()).toEqual(["phone ru: Раз", "google ru: Два"]);
+});
+
+test("without a voice for the language a dead server holds up one turn, not those after it", async () => {
+  let reply: Answer = "silent";
+  const { voice, sounds, speechControls } = await start({ server: () => reply });
+  speechControls.voices = speechControls.standInVoices(["en"]);
+  /** The seconds until it was heard. */
+  const turn = async (text: string) => {
+    const askedMs = Date.now();
+    voice.say(text, { kind: "maneuver" });
+    await pass(10_000);
+    const { said, startMs } = sounds().at(-1) ?? {};
+    return `${said}, ${Math.round((Number(startMs) - askedMs) / 1000)}`;
+  };
+  expect(await turn("Налево")).toBe("phone ru: Налево, 8");
+  expect(await turn("Направо")).toBe("phone ru: Направо, 0");
+  expect(await turn("Прямо")).toBe("phone ru: Прямо, 0");
+  await pass(60_000);
+  reply = CLIP;
+  // Also what hung before.
+  expect(await turn("Налево")).toBe("google ru: Налево, 0");
 });
 
 // Each round has faults of its own, but leaves one way to be heard.

@@ -7,7 +7,7 @@ import { createState } from "../../core/state";
 import { note } from "../../core/traceLog";
 import { inSpeech, speak } from "../../i18n/engine";
 import { hasOwnTexts } from "../../i18n/extra";
-import { play, releaseClip, type Speakable, stopSpeech } from "./itemPlayer";
+import { play, releaseClip, type Speakable, type Speaker, stopSpeech } from "./itemPlayer";
 
 export { prepareAudio } from "./audioMode";
 export { forgetPhoneVoice, hasPhoneVoice, usesPhoneVoice } from "./phoneVoice";
@@ -21,10 +21,14 @@ export interface SayOptions {
   kind?: VoiceKind;
   /** 1 is the usual pace. */
   rate?: number;
-  /** Called once the item was played to its end, not when it was dropped or cut. */
-  onDone?: () => void;
+  /** Called once the item was played to its end, not when it was dropped or cut. `by`: null when nobody spoke. */
+  onDone?: (by: Speaker | null) => void;
   /** Called when the item begins to play; what it gives goes into the item's journal event. */
   probe?: () => Readonly<Record<string, unknown>>;
+  /** For the rest of a story: who began it. Nobody else takes over. */
+  by?: Speaker | undefined;
+  /** The part of a story that comes after this. */
+  next?: string | undefined;
 }
 
 export interface VoiceState {
@@ -42,7 +46,7 @@ interface VoiceItem extends Speakable {
   kind: VoiceKind;
   shown: string;
   enqueuedAt: number;
-  onDone?: (() => void) | undefined;
+  onDone?: SayOptions["onDone"];
   probe?: SayOptions["probe"];
 }
 
@@ -101,21 +105,24 @@ function playNext(): void {
   const speaksBy = (engine: string) => change({ engine });
   // No timer between two items: with the phone's screen off it would stand still.
   void play(item, { isCurrent, hurry, speaksBy })
-    .catch(caught("voice.play"))
-    .then((how) => {
+    .catch((error) => {
+      caught("voice.play")(error);
+      return { isStopped: false, by: null };
+    })
+    .then(({ isStopped, by }) => {
       if (!isCurrent()) return;
       endedAt = Date.now();
       current = null;
       // Another user of the speech engine silenced it. What was cut off does not come back.
-      if (how === "stopped") change({ speaking: false, kind: null });
-      else complete(item, startedAt, extra);
+      if (isStopped) change({ speaking: false, kind: null });
+      else complete(item, startedAt, extra, by);
     })
     .then(() => {
       if (isCurrent()) playNext();
     });
 }
 
-function complete(item: VoiceItem, startedAt: number, extra: object | undefined): void {
+function complete(item: VoiceItem, startedAt: number, extra: object | undefined, by: Speaker | null): void {
   record("voice_done", {
     kind: item.kind,
     waitMs: startedAt - item.enqueuedAt,
@@ -125,7 +132,7 @@ function complete(item: VoiceItem, startedAt: number, extra: object | undefined)
     ...extra,
   });
   try {
-    item.onDone?.();
+    item.onDone?.(by);
   } catch (error) {
     caught("voice.playNext.onDone")(error);
   }
@@ -151,7 +158,7 @@ function add(item: VoiceItem): void {
 
 function enqueue(
   text: string,
-  { kind = "system", rate, onDone, probe }: SayOptions,
+  { kind = "system", rate, onDone, probe, by, next }: SayOptions,
   extra: { xlang: ExtraLang; alt: string } | null,
 ): void {
   if (!text || level === "off") return;
@@ -164,6 +171,8 @@ function enqueue(
     enqueuedAt: Date.now(),
     onDone,
     probe,
+    by,
+    next: next && speak(next),
     ...extra,
   };
   if (level === "alerts" && isChatter(item)) return;
