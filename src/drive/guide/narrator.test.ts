@@ -229,6 +229,42 @@ test.each([
   expect(heard()).toEqual(spoken ? [spoken] : []);
 });
 
+const BATS = Array.from(
+  { length: 9 },
+  (_, n) => `Bat number ${n} sleeps in this cave all day long, and so on.`,
+);
+const aboutBats = () => ({ story: { title: "The Cave", text: BATS.join(" ") } });
+
+test("a story has no holes while its clips come slowly, and never changes its speaker", async () => {
+  webStorage().setItem("kv:qv_voice", '{"e":"google","g":"m"}');
+  const { guide, go, its } = await phone({ around: aboutBats });
+  const { audioControls } = await import("../../platform/audio.web");
+  const { phoneLog } = await import("../../platform/browser/phone");
+  audioControls.clipMs = 5000;
+  guide.start();
+  await go(60);
+  its.delayMs = 3000;
+  await go(360);
+  const clips = phoneLog("played");
+  const holesMs = clips.slice(1).map(({ startMs }, n) => Number(startMs) - Number(clips[n]?.["endMs"]));
+  expect(holesMs).toEqual([0, 0, 0, 0]);
+  its.net = "down";
+  await go(600);
+  expect([phoneLog("played").length, phoneLog("spoke").length]).toEqual([5, 0]);
+});
+
+test("a story ends with the companion, also behind a warning", async () => {
+  const { guide, voice, go, heard } = await phone({ around: aboutBats });
+  const { setMode } = await import("./guideMode");
+  guide.start();
+  await go(60);
+  voice.say("Camera ahead. ".repeat(5));
+  await go(120);
+  await setMode("guide");
+  await go(600);
+  expect(heard()).toEqual([`The Cave. ${BATS[0]}`, "Camera ahead. ".repeat(5)]);
+});
+
 test("a story or town in another language is not read aloud", async () => {
   const around = (northM: number) => ({
     admin: { locality: northM ? "ป่าตอง" : "Before" },

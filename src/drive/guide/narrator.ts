@@ -19,6 +19,7 @@ import { followOtherContext, scanAnew, scanIfDue } from "./scan";
 
 export { letAdsTakePoints } from "./announceNearby";
 export { getState, onState } from "./guideState";
+export { setOptedIn } from "./tell";
 export { tellNow } from "./tellNow";
 
 function forgetSurroundings(): void {
@@ -72,11 +73,6 @@ export function stop(): void {
   forgetSurroundings();
   void remove(KEYS.poiBuffer);
   emit({ saying: "" });
-}
-
-/** After the user chose another mode. */
-export function setOptedIn(on: boolean): void {
-  memory.optedIn = on;
 }
 
 /** Who drops a destination this near is as good as there. */

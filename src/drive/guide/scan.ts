@@ -26,6 +26,7 @@ import * as poiBuffer from "./poiBuffer";
 import { readableReply } from "./readable";
 import { loadSaidStories } from "./saidStories";
 import { seenFrom } from "./seenFrom";
+import { setOptedIn } from "./tell";
 
 const SCAN_MIN_MS = 8000;
 const SCAN_IDLE_MS = 30_000;
@@ -49,7 +50,7 @@ export function scanAnew(): void {
 /** The mode, the language and what was told may have changed in the other script context. */
 export async function followOtherContext(): Promise<void> {
   const [mode] = await Promise.all([getMode(), loadSaidStories(), followLang()]);
-  memory.optedIn = mode === "companion";
+  setOptedIn(mode === "companion");
 }
 
 function isDue(at: LatLon): boolean {

@@ -1,6 +1,6 @@
 import { lang } from "../../core/language";
 import { push } from "../trip/impressions";
-import { type SayOptions, say } from "../voice/voiceQueue";
+import { type SayOptions, say, stopTelling } from "../voice/voiceQueue";
 import { emit, type GuideCard, getState } from "./guideState";
 import { memory } from "./memory";
 
@@ -15,8 +15,9 @@ export function showCard(card: GuideCard, saying = getState().saying): void {
 const PIECE_CHARS = 50;
 /** A longer sentence is not one piece: it takes ten seconds, in which a warning comes too late. */
 const SENTENCE_CHARS = 150;
-/** Not behind "St." or "Dr.", nor in "1782 г. по": there a voice must not pause. */
-const SENTENCE_END = /(?<=[.!?…])(?<!(?<!\p{L})\p{L}{1,2}\.)\s+(?!\p{Ll})/u;
+/** Not behind "St." or "ул.", nor in "1782 г. по" or "ca. 1890": there a voice must not pause. */
+const SENTENCE_END =
+  /(?<=[.!?…])(?<!(?<!\p{L})(?:\p{L}|\p{Lu}\p{L}|\p{Script=Cyrillic}{2})\.)\s+(?![\p{Ll}\d])/u;
 /** Thai has no full stops: a blank ends a phrase. */
 const endsIn = (text: string): RegExp => (/\p{Script=Thai}/u.test(text) ? /\s+(?!ๆ)/ : SENTENCE_END);
 
@@ -34,16 +35,25 @@ function piecesOf(text: string): string[] {
 }
 
 /**
- * Says a long text piece by piece, so that a warning need not wait for its end. After a change of language the
- * rest is left out: the new voice would read it as nonsense.
+ * Says a long text piece by piece, so that a warning need not wait for its end. The voice that begins it tells all
+ * of it, or leaves the rest out; so does a change of language, for the new voice would read it as nonsense.
  */
 function sayPieces([piece, ...rest]: readonly string[], options: SayOptions, language = lang()): void {
   if (!piece || lang() !== language) return;
-  say(piece, { ...options, onDone: () => sayPieces(rest, options, language) });
+  const onDone: SayOptions["onDone"] = (by) => {
+    if (by) sayPieces(rest, { ...options, by }, language);
+  };
+  say(piece, { ...options, next: rest[0], onDone });
 }
 
 export const reportTold = (poi: string, cat: string | undefined): void =>
   push("shown", { poi, cat, ...memory.here, sfc: "voice" });
+
+/** The companion's stories and points end with it. */
+export function setOptedIn(on: boolean): void {
+  if (memory.optedIn && !on) stopTelling();
+  memory.optedIn = on;
+}
 
 /** Says something of the surroundings and shows it. */
 export function tell(card: GuideCard, spoken: string, options: SayOptions): void {

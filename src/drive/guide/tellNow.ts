@@ -1,7 +1,7 @@
 import { lang } from "../../core/language";
 import { inSpeech, t } from "../../i18n/engine";
 import { nearCats } from "../categories";
-import { say, sayApp, state, stopNarration } from "../voice/voiceQueue";
+import { say, sayApp, stopTelling } from "../voice/voiceQueue";
 import { type NearbyPoint, services } from "./api";
 import { nameOf, spokenName } from "./points";
 import { readableName } from "./readable";
@@ -18,8 +18,7 @@ async function answer(lat: number, lon: number): Promise<void> {
   const reply = await services({ lat, lon, lang: lang(), cats: (await nearCats()).join(",") });
   const items = reply.items?.filter(wordsFor).slice(0, TOLD_MAX) ?? [];
   // Who asks wants the answer, not the end of the story.
-  const { kind } = state();
-  if (kind === "guide" || kind === "poi") stopNarration();
+  stopTelling();
   if (!items.length) {
     sayApp(() => t("narr_nothing_here"), { kind: "guide" });
     return;

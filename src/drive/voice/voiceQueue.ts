@@ -199,16 +199,19 @@ export function playUrl(url: string, onDone?: () => void): void {
   add({ ...silent, kind: "ad", enqueuedAt: Date.now(), url, onDone });
 }
 
-function dropChatter(): void {
-  setWaiting(waiting.filter((item) => !isChatter(item)));
-  if (!current || !isChatter(current)) return;
+function drop(isUnwanted: (item: VoiceItem) => boolean): void {
+  setWaiting(waiting.filter((item) => !isUnwanted(item)));
+  if (!current || !isUnwanted(current)) return;
   cut();
   // A listener may have asked for something meanwhile.
   if (waiting.length && !isSpeaking) playNext();
 }
 
+/** Ends what the guide tells, and all of it that waits. Ads go on. */
+export const stopTelling = (): void => drop(isStory);
+
 export function stopNarration(): void {
-  dropChatter();
+  drop(isChatter);
   note("рассказ остановлен кнопкой");
 }
 
@@ -240,7 +243,7 @@ export function setSoundLevel(next: SoundLevel): void {
   if (next === level) return;
   level = next;
   if (next === "off") stopAll();
-  if (next === "alerts") dropChatter();
+  if (next === "alerts") drop(isChatter);
   note(LEVEL_NOTES[next]);
 }
 
