@@ -136,6 +136,7 @@ const config: ExpoConfig = {
       { isAndroidBackgroundLocationEnabled: true, androidForegroundServiceIcon: notificationIcon },
     ],
     "expo-secure-store",
+    "expo-camera",
     "expo-speech-recognition",
     ["expo-notifications", { icon: notificationIcon, color: "#4f5fef" }],
     [

@@ -58,6 +58,10 @@ test("the app may follow a drive with the screen off, notify, and install newer 
   expect(manifest).toContain("android:dataExtractionRules=");
 });
 
+test("people may film, and read codes with the camera", () => {
+  expect(manifest).toContain("android.permission.CAMERA");
+});
+
 test("a driver may report by voice", () => {
   expect(manifest).toContain("android.permission.RECORD_AUDIO");
   expect(manifest).toContain("android.speech.RecognitionService");

@@ -1,0 +1,73 @@
+import { expect, test, vi } from "vitest";
+import { pictureEncoder } from "../platform/pictureEncoder";
+import { exifMeta } from "./exifMeta";
+import { shrink } from "./shrink";
+
+const LIGHT = 1500 * 1024;
+
+test.each([
+  ["a landscape", [4000, 3000], [LIGHT], [[{ width: 1600 }, 0.82]]],
+  [
+    "an upright one, too heavy at first",
+    [3000, 4000],
+    [LIGHT + 1, 9],
+    [
+      [{ height: 1600 }, 0.82],
+      [{ height: 1280 }, 0.7],
+    ],
+  ],
+  ["a small one", [1000, 800], [9], [[null, 0.82]]],
+  ["one of unknown size", [null, undefined], [9], [[null, 0.82]]],
+] as const)("shrinks %s", async (_, [width, height], weights, tries) => {
+  const left: number[] = [...weights];
+  const encode = vi
+    .spyOn(pictureEncoder, "toJpeg")
+    .mockImplementation(async () => ({ bytes: new Uint8Array(left.shift() ?? 0), width: 8, height: 6 }));
+  expect(await shrink("a", width, height)).toMatchObject({ w: 8, h: 6 });
+  expect(encode.mock.calls).toEqual(tries.map((each) => ["a", ...each]));
+});
+
+test("gives up on what stays too heavy, and at once on what is no picture", async () => {
+  const encode = vi.spyOn(pictureEncoder, "toJpeg");
+  encode.mockResolvedValue({ bytes: new Uint8Array(LIGHT + 1), width: 8, height: 6 });
+  expect(await shrink("a", 9, 9)).toBeNull();
+  encode.mockClear().mockRejectedValue(new Error("no picture"));
+  expect(await shrink("a", 9, 9)).toBeNull();
+  expect(encode).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ["nothing", null, {}],
+  [
+    "fractions south and west, below the sea",
+    {
+      GPSLatitude: "7/1, 53/1, 2400/100",
+      GPSLatitudeRef: "s",
+      GPSLongitude: "98",
+      GPSLongitudeRef: "W",
+      GPSAltitude: "31/2",
+      GPSAltitudeRef: 1,
+    },
+    { lat: -7.89, lon: -98, altM: -15.5 },
+  ],
+  [
+    "a negative number in the north",
+    { GPS: { Latitude: -7.5, LatitudeRef: "N", Longitude: 98 } },
+    { lat: -7.5, lon: 98 },
+  ],
+  ["zeros for no fix", { GPSLatitude: 0, GPSLongitude: "0/1" }, {}],
+  ["a broken fraction", { GPSLatitude: "7/0", GPSLongitude: 98 }, {}],
+  [
+    "an instant and a maker",
+    { DateTimeOriginal: "2024:05:01 10:20:30", OffsetTimeOriginal: "+07:00", Make: "Acme ", Model: " " },
+    { shotAt: Date.UTC(2024, 4, 1, 3, 20, 30), cam: "Acme" },
+  ],
+  [
+    "an offset that is none",
+    { DateTime: "2024:05:01 10:20:30", OffsetTime: "+0700" },
+    { shotAt: new Date(2024, 4, 1, 10, 20, 30).getTime() },
+  ],
+  ["a date that is none", { DateTime: "2024:13:41 10:20:30" }, {}],
+])("reads from a camera's notes: %s", (_, exif, expected) => {
+  expect(exifMeta(exif, 8, 0)).toEqual({ ow: 8, oh: null, ...expected });
+});

@@ -1,0 +1,54 @@
+import { useEffect, useImperativeHandle, useRef } from "react";
+import { View } from "react-native";
+import { type OpenCamera, openCamera } from "./browser/camera";
+import type { ClipCameraProps } from "./ClipCamera.types";
+
+const PICTURE = { width: "100%", height: "100%", objectFit: "cover" } as const;
+
+export function ClipCamera({ ref, facing, style }: ClipCameraProps) {
+  const video = useRef<HTMLVideoElement>(null);
+  const camera = useRef<OpenCamera>(null);
+  const recorder = useRef<MediaRecorder>(null);
+  useEffect(() => {
+    const its = openCamera(facing, true);
+    camera.current = its;
+    void its.stream.then((stream) => {
+      if (video.current && camera.current === its) video.current.srcObject = stream;
+    });
+    return () => {
+      if (recorder.current?.state === "recording") recorder.current.stop();
+      its.close();
+    };
+  }, [facing]);
+  useImperativeHandle(
+    ref,
+    () => ({
+      async record({ maxSeconds }) {
+        const stream = await camera.current?.stream;
+        if (!stream) return null;
+        const its = new MediaRecorder(stream);
+        recorder.current = its;
+        const parts: Blob[] = [];
+        its.ondataavailable = ({ data }) => parts.push(data);
+        return new Promise((resolve, reject) => {
+          const limit = setTimeout(() => its.stop(), maxSeconds * 1000);
+          its.onerror = () => reject(new Error("The recording failed"));
+          its.onstop = () => {
+            clearTimeout(limit);
+            resolve(URL.createObjectURL(new Blob(parts, { type: its.mimeType })));
+          };
+          its.start();
+        });
+      },
+      async stop() {
+        recorder.current?.stop();
+      },
+    }),
+    [],
+  );
+  return (
+    <View style={style}>
+      <video ref={video} autoPlay muted playsInline style={PICTURE} />
+    </View>
+  );
+}

@@ -1,0 +1,15 @@
+import type { StyleProp, ViewStyle } from "react-native";
+
+/** A clip from a file of the phone or a stream (HLS). It sounds beside other sounds and silences none. */
+export interface ClipPlayerProps {
+  uri: string;
+  /** It plays while this is true, from where it stopped; a finger on the controls may pause it, too. */
+  playing: boolean;
+  /** Told when a finger on the controls, or the end, changed that. */
+  onPlaying?(isPlaying: boolean): void;
+  muted?: boolean;
+  /** Buttons to pause, move and fill the screen. */
+  controls?: boolean;
+  fit?: "contain" | "cover";
+  style?: StyleProp<ViewStyle>;
+}

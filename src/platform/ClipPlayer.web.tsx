@@ -1,0 +1,54 @@
+import Hls from "hls.js";
+import { useEffect, useRef } from "react";
+import { View } from "react-native";
+import { begun } from "./browser/phone";
+import type { ClipPlayerProps } from "./ClipPlayer.types";
+
+export function ClipPlayer({
+  uri,
+  playing,
+  onPlaying,
+  muted = false,
+  controls = false,
+  fit = "contain",
+  style,
+}: ClipPlayerProps) {
+  const video = useRef<HTMLVideoElement>(null);
+  useEffect(() => {
+    const element = video.current;
+    if (!element) return;
+    const isStream = /\.m3u8($|\?)/.test(uri);
+    if (!isStream || !Hls.isSupported()) {
+      element.src = uri;
+      return;
+    }
+    const stream = new Hls();
+    stream.loadSource(uri);
+    stream.attachMedia(element);
+    return () => stream.destroy();
+  }, [uri]);
+  useEffect(() => {
+    const element = video.current;
+    if (!element || !playing) return;
+    const event = begun("clip", { uri, muted });
+    // A browser that waits for a finger first leaves it standing, with its controls.
+    element.play().catch(() => undefined);
+    return () => {
+      element.pause();
+      event["ended"] = true;
+    };
+  }, [uri, playing, muted]);
+  return (
+    <View style={style}>
+      <video
+        ref={video}
+        muted={muted}
+        controls={controls}
+        playsInline
+        onPlay={() => onPlaying?.(true)}
+        onPause={() => onPlaying?.(false)}
+        style={{ width: "100%", height: "100%", objectFit: fit }}
+      />
+    </View>
+  );
+}
