@@ -87,8 +87,8 @@ test.each([
 test("the second of two quick touches on a button does not count for the map beneath it", async () => {
   const map = await open();
   map.draw(ALL);
-  const { notePress } = await import("../ui/kit/secondTouch");
-  notePress({ nativeEvent: { pageX: 104, pageY: 98 } } as Parameters<typeof notePress>[0]);
+  const { isMeant } = await import("../ui/kit/secondTouch");
+  isMeant({ nativeEvent: { pageX: 104, pageY: 98 } } as Parameters<typeof isMeant>[0], "a button");
   await map.tapped(TOUCH, HUD);
   expect(map.open()).toBeNull();
   await map.tapped({ ...TOUCH, y: 300 }, HUD);

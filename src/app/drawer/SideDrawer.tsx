@@ -13,7 +13,7 @@ import { useNav } from "../../navigation/NavContext";
 import { useInsets } from "../../platform/insets";
 import { outOfReach } from "../../platform/outOfReach";
 import { takeReader } from "../../platform/readerFocus";
-import { isSecondPress, Tap, useBack } from "../../ui/kit";
+import { Tap, useBack } from "../../ui/kit";
 import { LAYER, SP, usePalette } from "../../ui/theme";
 import { DrawerContent, type DrawerContentProps } from "./DrawerContent";
 import { type DrawerPlace, SETTLE } from "./DrawerEdge";
@@ -77,15 +77,7 @@ export function SideDrawer({ x, width, ...actions }: SideDrawerProps) {
   return (
     <>
       <Animated.View {...outOfReach(!drawerOpen)} style={[styles.backdrop, darkened]}>
-        <Tap
-          label={t("close")}
-          // Two quick touches on the menu's button bring it out: it lies beneath the second.
-          onPress={() => {
-            if (!isSecondPress()) closeDrawer();
-          }}
-          style={styles.fill}
-          testID="drawer-backdrop"
-        />
+        <Tap label={t("close")} onPress={closeDrawer} style={styles.fill} testID="drawer-backdrop" />
       </Animated.View>
       <GestureDetector gesture={push}>
         <Animated.View

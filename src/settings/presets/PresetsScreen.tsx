@@ -5,7 +5,7 @@ import { lang } from "../../core/language";
 import { useSource } from "../../core/useSource";
 import { categoryList } from "../../drive/categories";
 import { t } from "../../i18n/engine";
-import { Btn, Card, Field, Heading, isSecondPress, Txt } from "../../ui/kit";
+import { Btn, Card, Field, Heading, Txt } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { useLoadedOnce } from "../useLoadedOnce";
 import { PresetCard } from "./PresetCard";
@@ -24,11 +24,6 @@ import {
 import { summarize, summarizeDef } from "./summary";
 
 const NAME_MAX = 24;
-
-/** A card that goes lets the next one move into its place. */
-function moveCards(change: () => Promise<unknown>): void {
-  if (!isSecondPress()) void change();
-}
 
 export function PresetsScreen() {
   const own = useSource(presetList);
@@ -119,7 +114,7 @@ function ReadyMade({ own }: { own: readonly Preset[] }) {
           title={builtin.emoji ? `${builtin.emoji} ${builtin.name}` : builtin.name}
           hint={builtin.hint}
           summary={cats.length > 0 ? summarizeDef(builtin, cats) : ""}
-          onApply={() => moveCards(() => applyBuiltin(builtin))}
+          onApply={() => void applyBuiltin(builtin)}
           testID={`ready-${builtin.id}`}
         />
       ))}
@@ -142,7 +137,7 @@ function OwnPreset({ preset: { id, name }, summary, isRenaming, onRename }: OwnP
       title={name}
       summary={summary}
       isActive={isActive}
-      onApply={isActive || isRenaming ? undefined : () => moveCards(() => applyPreset(id))}
+      onApply={isActive || isRenaming ? undefined : () => void applyPreset(id)}
       testID={`preset-${id}`}
     >
       {isRenaming ? (
@@ -153,7 +148,7 @@ function OwnPreset({ preset: { id, name }, summary, isRenaming, onRename }: OwnP
           <Btn
             variant="ghost"
             title={t("preset_delete")}
-            onPress={() => moveCards(() => deletePreset(id))}
+            onPress={() => void deletePreset(id)}
             testID={`preset-${id}-delete`}
           />
         </View>

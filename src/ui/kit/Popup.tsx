@@ -4,6 +4,7 @@ import Animated, { cubicBezier } from "react-native-reanimated";
 import { AboveKeyboard } from "../../platform/AboveKeyboard";
 import { useInsets } from "../../platform/insets";
 import { type Palette, PaletteContext, R, SP, usePalette, withAlpha } from "../theme";
+import { isMeant } from "./secondTouch";
 import { SheetContext } from "./sheetGround";
 import { useBack } from "./useBack";
 
@@ -69,7 +70,9 @@ export function Popup({
         {/* No button, or the keyboard and a screen reader would come here first. */}
         <View
           onStartShouldSetResponder={() => closesOutside}
-          onResponderRelease={onClose}
+          onResponderRelease={(event) => {
+            if (isMeant(event, onClose)) onClose();
+          }}
           style={StyleSheet.absoluteFill}
         />
         <Animated.View

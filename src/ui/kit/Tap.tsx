@@ -1,6 +1,6 @@
 import { type ReactNode, useRef } from "react";
 import { Pressable, type PressableProps, type StyleProp, type ViewStyle } from "react-native";
-import { notePress } from "./secondTouch";
+import { isMeant } from "./secondTouch";
 import { tapHaptic } from "./tapHaptic";
 
 export interface TapProps
@@ -71,9 +71,8 @@ export function Tap({
       }}
       onPressOut={release}
       onPress={(event) => {
-        notePress(event);
         release();
-        onPress?.();
+        if (isMeant(event, isDown)) onPress?.();
       }}
       style={({ pressed }) => [style, pressed && pressedStyle]}
     />

@@ -30,7 +30,6 @@ export { Seg } from "./Seg";
 export { Sheet, type SheetProps } from "./Sheet";
 export { SheetFooter } from "./SheetFooter";
 export { StatusLine } from "./StatusLine";
-export { isSecondPress, isSecondTouch } from "./secondTouch";
 export { useIsSheetOpen, useSheetScrollTop } from "./sheetGround";
 export { showDialog } from "./showDialog";
 export { Tag } from "./Tag";

@@ -1,26 +1,29 @@
+// Two quick touches at one place are one thought. What came up there after the first was not seen yet when the
+// finger came down again, so the second is not for it: neither another button, nor the map beneath.
 import type { GestureResponderEvent } from "react-native";
-import { isWithin } from "../../core/elapsed";
+import { touchTime } from "../../platform/touchTime";
 
 /** Long enough for a map that waits whether another touch follows. */
-const DOUBLE_TOUCH_MS = 600;
+const UNSEEN_MS = 600;
 const APART = 24;
 
-let last = { x: 0, y: 0, atMs: 0 };
-let isRepeated = false;
-
-export function notePress({
-  nativeEvent: { pageX, pageY },
-}: Pick<GestureResponderEvent, "nativeEvent">): void {
-  isRepeated = isSecondTouch({ x: pageX, y: pageY });
-  last = { x: pageX, y: pageY, atMs: Date.now() };
+interface Place {
+  x: number;
+  y: number;
 }
 
-/**
- * Whether a touch on the screen is the second of two quick ones, the first of which pressed a button. It was
- * not meant for what came up there when the button went.
- */
-export const isSecondTouch = ({ x, y }: { x: number; y: number }): boolean =>
-  isWithin(DOUBLE_TOUCH_MS, last.atMs) && Math.hypot(x - last.x, y - last.y) < APART;
+let last: Place & { answeredMs: number; by: unknown } = { x: 0, y: 0, answeredMs: Number.NaN, by: null };
 
-/** The same of the press that a button is told of now: where rows go, the next one moves under the finger. */
-export const isSecondPress = (): boolean => isRepeated;
+const isSecond = ({ x, y }: Place, atMs: number): boolean =>
+  atMs - last.answeredMs < UNSEEN_MS && Math.hypot(x - last.x, y - last.y) < APART;
+
+/** Whether a press is meant for the control that is told of it; `control` is anything of its own that lasts. */
+export function isMeant(event: Pick<GestureResponderEvent, "nativeEvent">, control: unknown): boolean {
+  const { pageX: x, pageY: y } = event.nativeEvent;
+  if (control !== last.by && isSecond({ x, y }, touchTime.of(event))) return false;
+  last = { x, y, answeredMs: touchTime.now(), by: control };
+  return true;
+}
+
+/** Whether a touch that something else than a control hears of now is the second of two, the first on a control. */
+export const isSecondTouch = (place: Place): boolean => isSecond(place, touchTime.now());

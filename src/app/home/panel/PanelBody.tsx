@@ -62,9 +62,19 @@ function stopStory(): void {
 
 function StoryTile() {
   if (useTellsStory())
-    return <ActBtn primary icon="stop" label={t("narr_stop")} onPress={stopStory} testID="hud-stop-story" />;
+    return (
+      <ActBtn
+        key="stop"
+        primary
+        icon="stop"
+        label={t("narr_stop")}
+        onPress={stopStory}
+        testID="hud-stop-story"
+      />
+    );
   const tell = () => void voiceControls.narrateNow();
-  return <ActBtn primary icon="play" label={t("narr_tell")} onPress={tell} testID="hud-tell" />;
+  // A button of its own: a second quick touch on the other one is not meant for it.
+  return <ActBtn key="tell" primary icon="play" label={t("narr_tell")} onPress={tell} testID="hud-tell" />;
 }
 
 function Place() {
