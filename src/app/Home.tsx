@@ -61,8 +61,6 @@ export function Home({ hasFonts }: { hasFonts: boolean }) {
 /** Not drawn anew for the sheets that come and go over it. */
 const MainScreen = memo(function MainScreen({ isWritten }: { isWritten: boolean }) {
   const running = useSource(drive, (its) => its.running);
-  // Drawn in small steps: the map has just begun to move.
-  const isUnderWay = useDeferredValue(running);
   return (
     <BeneathSheets>
       <MapBeneath />
@@ -71,7 +69,7 @@ const MainScreen = memo(function MainScreen({ isWritten }: { isWritten: boolean 
           <BesideSearch />
           <TopOverlay />
           <BottomArea />
-          {running && isUnderWay && <DrivingPanel />}
+          {running && <DrivingPanel />}
           <EndOfTrip />
         </>
       )}

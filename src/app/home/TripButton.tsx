@@ -1,13 +1,14 @@
 // The round knob that starts a trip and ends it.
-import { memo, useState } from "react";
-import { Image, StyleSheet, View } from "react-native";
+import { memo, useLayoutEffect, useRef, useState } from "react";
+import { type GestureResponderEvent, Image, StyleSheet, View } from "react-native";
 import { GestureDetector, useLongPressGesture } from "react-native-gesture-handler";
 import Animated from "react-native-reanimated";
 import { Path, Svg } from "react-native-svg";
 import picture from "../../../assets/ui/trip-knob.webp";
 import { t } from "../../i18n/engine";
+import { touchTime } from "../../platform/touchTime";
 import { Tap, Txt, tapHaptic } from "../../ui/kit";
-import { FS, type Palette, R, SP, usePalette } from "../../ui/theme";
+import { FS, LIFT, type Palette, R, SP, usePalette } from "../../ui/theme";
 import { tick } from "../../ui/widgets/tickSound";
 
 /** Its diameter, which is also the width of the whole button. */
@@ -47,8 +48,19 @@ export function TripButton({ running, km, c: own, ...knob }: TripButtonProps) {
  * When a finger last came down on a knob or left one. The touch that started a trip ends on the knob that has
  * taken the first one's place, and some platforms then tell that one of a press.
  */
-let touchedAt = Number.NEGATIVE_INFINITY;
+let touchedMs = Number.NEGATIVE_INFINITY;
 const SAME_TOUCH_MS = 1000;
+
+/**
+ * What the knob on the screen does, and since when. The next touch comes too soon to be meant for what it has just
+ * become: the second of two quick ones, or one on "Let's go" when the trip has begun by itself.
+ */
+let shown = { stops: false, sinceMs: Number.NEGATIVE_INFINITY };
+const NEW_MS = 1000;
+
+function show(stops: boolean): void {
+  if (shown.stops !== stops) shown = { stops, sinceMs: touchTime.now() };
+}
 
 type KnobProps = Pick<TripButtonProps, "running" | "onStart" | "onStop" | "onHoldChange" | "testID"> & {
   label: string;
@@ -57,11 +69,18 @@ type KnobProps = Pick<TripButtonProps, "running" | "onStart" | "onStop" | "onHol
 /** Acts when the finger comes down, once a touch: nobody has to hold or aim while driving. */
 const Knob = memo(function Knob({ running, onStart, onStop, onHoldChange, testID, label }: KnobProps) {
   const [isDown, setDown] = useState(false);
-  const act = () => {
+  useLayoutEffect(() => show(running), [running]);
+  const act = (atMs: number) => {
+    if (atMs - shown.sinceMs < NEW_MS) return;
     tapHaptic();
     tick({ vibrate: false });
     if (running) onStop();
     else onStart();
+  };
+  /** When the finger came down; a busy app hears of it late. A mouse does not tell. */
+  const downMs = useRef<number>(null);
+  const touched = (event: GestureResponderEvent) => {
+    downMs.current = touchTime.of(event);
   };
   const press = useLongPressGesture({
     minDuration: 800,
@@ -69,25 +88,29 @@ const Knob = memo(function Knob({ running, onStart, onStop, onHoldChange, testID
     hitSlop: TOUCH_BEYOND,
     runOnJS: true,
     onBegin() {
-      touchedAt = Date.now();
+      touchedMs = touchTime.now();
       setDown(true);
       onHoldChange?.(true);
       // The panel under the knob hears of the touch after it, when the knob may be gone already.
-      setTimeout(act);
+      setTimeout(() => {
+        act(downMs.current ?? touchedMs);
+        downMs.current = null;
+      });
     },
     onFinalize() {
-      touchedAt = Date.now();
+      touchedMs = touchTime.now();
       setDown(false);
       onHoldChange?.(false);
     },
   });
   /** From a keyboard or a screen reader, which touch nothing. */
   const pressed = () => {
-    if (Math.abs(Date.now() - touchedAt) > SAME_TOUCH_MS) act();
+    const nowMs = touchTime.now();
+    if (nowMs - touchedMs > SAME_TOUCH_MS) act(nowMs);
   };
   return (
     <GestureDetector gesture={press}>
-      <Animated.View style={[styles.knob, isDown ? DOWN : UP]}>
+      <Animated.View onTouchStart={touched} style={[styles.knob, isDown ? DOWN : UP]}>
         <Tap quiet label={label} onPress={pressed} testID={testID} pressedStyle={null} style={styles.face}>
           <Image source={picture} fadeDuration={0} style={styles.picture} />
           {running ? <Animated.View style={[styles.dot, PULSE]} /> : <Arrow />}
@@ -130,7 +153,7 @@ const styles = StyleSheet.create({
     height: TRIP_KNOB_SIZE,
     borderRadius: TRIP_KNOB_SIZE / 2,
     backgroundColor: "#0c0c0e",
-    boxShadow: "0 6px 14px rgba(0,0,0,0.35)",
+    boxShadow: LIFT.button,
   },
   face: { flex: 1, alignItems: "center", justifyContent: "center", borderRadius: TRIP_KNOB_SIZE / 2 },
   picture: { ...StyleSheet.absoluteFill, width: TRIP_KNOB_SIZE, height: TRIP_KNOB_SIZE },
@@ -142,5 +165,5 @@ const styles = StyleSheet.create({
     boxShadow: `0 0 12px ${RED}`,
   },
   // Names of streets may lie behind it.
-  label: { marginTop: 2, paddingHorizontal: SP.s2, borderRadius: R.pill },
+  label: { marginTop: SP.s2, paddingHorizontal: SP.s2, borderRadius: R.pill },
 });

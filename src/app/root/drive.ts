@@ -70,7 +70,7 @@ type StopSource = "center_btn" | "idle_timeout" | "idle_prompt";
 
 export async function startDrive(source: StartSource): Promise<void> {
   const isByItself = source === "auto_motion";
-  if (isStarting || (isByItself && (isStopping || read().running || isStopLocked()))) return;
+  if (isStarting || read().running || (isByItself && (isStopping || isStopLocked()))) return;
   isStarting = true;
   clearNote();
   try {

@@ -15,7 +15,7 @@ interface Layout {
 const state = createState<Layout>({
   padTop: 0,
   bottomHeight: 0,
-  handleHeight: 0,
+  handleHeight: 124,
   hudPos: 0,
 });
 export const { read, onChange } = state;

@@ -1,73 +1,112 @@
-import BottomSheet, { BottomSheetScrollView } from "@gorhom/bottom-sheet";
-import { createContext, type ReactNode, type Ref, use, useImperativeHandle, useRef } from "react";
-import { StyleSheet } from "react-native";
-import Animated, { useAnimatedStyle, useSharedValue } from "react-native-reanimated";
+import { type ReactNode, useEffect, useRef, useState } from "react";
+import { type LayoutChangeEvent, ScrollView, StyleSheet, View } from "react-native";
+import { GestureDetector, usePanGesture } from "react-native-gesture-handler";
+import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
+import { scheduleOnRN } from "react-native-worklets";
 import { type Palette, R, usePalette } from "../theme";
 
-export interface BottomPanelHandle {
-  /** Moves it to one of its heights. */
-  snapTo(place: number): void;
-}
-
 interface BottomPanelProps {
-  ref?: Ref<BottomPanelHandle>;
-  /** Its heights, the lowest first, in points or as a share of what holds it: "42%". It begins at the first. */
-  heights: readonly (number | string)[];
-  /** It came to rest at one of them. */
-  onSnap?: (place: number) => void;
+  /** Its height when it is down, and when it is up, in points. */
+  heights: readonly [low: number, high: number];
+  isUp: boolean;
+  /** A finger has moved it. */
+  onMoved: (isUp: boolean) => void;
   /** Always in sight, above what scrolls. */
   handle: ReactNode;
   /** False while something in the handle has the finger for itself. */
-  dragsByHandle?: boolean;
+  drags?: boolean;
   children?: ReactNode;
   c?: Palette;
 }
 
-/** The panel wants a component, and would build the handle anew for another one: it finds its content here. */
-const HandleContext = createContext<ReactNode>(null);
-const Handle = () => use(HandleContext);
+const SETTLE = { duration: 220, easing: Easing.out(Easing.cubic) };
+/** In points a second: so fast a finger throws it to the other end, from wherever it is. */
+const FLICK = 350;
 
 /** A panel at the foot of a screen that is pulled up and pushed down; what lies beneath stays within reach. */
 export function BottomPanel({
-  ref,
-  heights,
-  onSnap,
+  heights: [low, high],
+  isUp,
+  onMoved,
   handle,
-  dragsByHandle = true,
+  drags = true,
   children,
   c: own,
 }: BottomPanelProps) {
   const c = usePalette(own);
-  const sheet = useRef<BottomSheet>(null);
-  const place = useSharedValue(0);
-  // Collapsed, nothing of the content shows beside the phone's own bar.
-  const faded = useAnimatedStyle(() => ({ opacity: Math.min(1, place.get() * 3) }));
-  useImperativeHandle(ref, () => ({ snapTo: (place) => sheet.current?.snapToIndex(place) }), []);
+  const rest = isUp ? high : low;
+  const height = useSharedValue(rest);
+  const startHeight = useSharedValue(rest);
+  const wasUp = useRef(isUp);
+  useEffect(() => {
+    // What measures itself anew does not slide.
+    height.set(wasUp.current === isUp ? rest : withTiming(rest, SETTLE));
+    wasUp.current = isUp;
+  }, [isUp, rest, height]);
+
+  const [isAtTop, setAtTop] = useState(true);
+  const [bodyHeight, setBodyHeight] = useState(0);
+  const [contentHeight, setContentHeight] = useState(0);
+  const pull = usePanGesture({
+    enabled: drags && isAtTop,
+    maxPointers: 1,
+    // The other way there is nothing to pull, but perhaps to scroll.
+    activeOffsetY: isUp ? 8 : -8,
+    failOffsetY: isUp ? -8 : 8,
+    onActivate: () => {
+      "worklet";
+      startHeight.set(height.get());
+    },
+    onUpdate: ({ translationY }) => {
+      "worklet";
+      height.set(Math.min(high, Math.max(low, startHeight.get() - translationY)));
+    },
+    onDeactivate: ({ velocityY }) => {
+      "worklet";
+      const isThrown = Math.abs(velocityY) > FLICK;
+      const goesUp = isThrown ? velocityY < 0 : height.get() > (low + high) / 2;
+      height.set(withTiming(goesUp ? high : low, SETTLE));
+      scheduleOnRN(onMoved, goesUp);
+    },
+  });
+  const moved = useAnimatedStyle(() => ({ transform: [{ translateY: high - height.get() }] }));
+  // Down, nothing of the content shows beside the phone's own bar.
+  const faded = useAnimatedStyle(() => ({
+    opacity: Math.min(1, (3 * (height.get() - low)) / Math.max(1, high - low)),
+  }));
   return (
-    <HandleContext value={handle}>
-      <BottomSheet
-        ref={sheet}
-        index={0}
-        animatedIndex={place}
-        snapPoints={heights as (number | string)[]}
-        onChange={onSnap}
-        animateOnMount={false}
-        enableDynamicSizing={false}
-        enablePanDownToClose={false}
-        enableHandlePanningGesture={dragsByHandle}
-        handleComponent={Handle}
-        // As one element it would hide its content from a screen reader.
-        accessible={false}
-        backgroundStyle={[styles.panel, { backgroundColor: c.card, borderColor: c.line }]}
+    <GestureDetector gesture={pull}>
+      <Animated.View
+        style={[styles.panel, { height: high, backgroundColor: c.card, borderColor: c.line }, moved]}
       >
-        <BottomSheetScrollView showsVerticalScrollIndicator={false}>
-          <Animated.View style={faded}>{children}</Animated.View>
-        </BottomSheetScrollView>
-      </BottomSheet>
-    </HandleContext>
+        {handle}
+        <Animated.View style={[styles.body, faded]}>
+          <ScrollView
+            scrollEnabled={contentHeight > bodyHeight}
+            onLayout={({ nativeEvent }: LayoutChangeEvent) => setBodyHeight(nativeEvent.layout.height)}
+            onContentSizeChange={(_, contentHeight) => setContentHeight(contentHeight)}
+            onScroll={({ nativeEvent }) => setAtTop(nativeEvent.contentOffset.y <= 0)}
+            scrollEventThrottle={100}
+            showsVerticalScrollIndicator={false}
+          >
+            <View>{children}</View>
+          </ScrollView>
+        </Animated.View>
+      </Animated.View>
+    </GestureDetector>
   );
 }
 
 const styles = StyleSheet.create({
-  panel: { borderWidth: 1, borderTopLeftRadius: R.lg, borderTopRightRadius: R.lg },
+  panel: {
+    position: "absolute",
+    right: 0,
+    bottom: 0,
+    left: 0,
+    borderWidth: 1,
+    borderBottomWidth: 0,
+    borderTopLeftRadius: R.lg,
+    borderTopRightRadius: R.lg,
+  },
+  body: { flex: 1 },
 });

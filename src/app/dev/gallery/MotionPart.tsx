@@ -1,11 +1,11 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { GestureDetector, useLongPressGesture, usePanGesture } from "react-native-gesture-handler";
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from "react-native-reanimated";
 import { t } from "../../../i18n/engine";
 import { MENU } from "../../../navigation/menu";
 import { Btn, MenuCard, MenuItem, Txt } from "../../../ui/kit";
-import { BottomPanel, type BottomPanelHandle } from "../../../ui/kit/BottomPanel";
+import { BottomPanel } from "../../../ui/kit/BottomPanel";
 import { R, SP, usePalette } from "../../../ui/theme";
 
 export function MotionPart() {
@@ -65,15 +65,14 @@ function Knob() {
 
 function Panel() {
   const c = usePalette();
-  const panel = useRef<BottomPanelHandle>(null);
-  const [place, setPlace] = useState(0);
+  const [isUp, setUp] = useState(false);
   return (
     <View style={[styles.stage, { backgroundColor: c.card2 }]}>
-      <Btn title={`At ${place}`} onPress={() => panel.current?.snapTo(1 - place)} testID="snap" />
+      <Btn title={isUp ? "Down" : "Up"} onPress={() => setUp(!isUp)} />
       <BottomPanel
-        ref={panel}
-        heights={[96, "60%"]}
-        onSnap={setPlace}
+        heights={[96, 312]}
+        isUp={isUp}
+        onMoved={setUp}
         handle={
           <View style={styles.handle}>
             <View style={[styles.grip, { backgroundColor: c.muted }]} />
