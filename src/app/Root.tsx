@@ -3,10 +3,12 @@
 import { useDeferredValue, useEffect } from "react";
 import { ActivityIndicator, Image, StatusBar, StyleSheet, View } from "react-native";
 import knob from "../../assets/ui/trip-knob.webp";
+import * as me from "../account/me";
 import { caught } from "../core/navlog/record";
 import { note } from "../core/traceLog";
 import { until } from "../core/until";
 import { useSource } from "../core/useSource";
+import { followProfile } from "../drive/voice/spokenName";
 import { useNav } from "../navigation/NavContext";
 import { appState } from "../platform/appState";
 import { keepAwake } from "../platform/keepAwake";
@@ -21,7 +23,6 @@ import { openLink, openSharedText, openWhatLaunched } from "./openLink";
 import * as appearance from "./root/appearance";
 import { startByMotion } from "./root/autoStart";
 import * as drive from "./root/drive";
-import * as me from "./root/me";
 import { findMissingRoads } from "./root/missingRoad";
 import { isReady, startUp } from "./root/startUp";
 import * as welcome from "./root/welcome";
@@ -36,6 +37,7 @@ export function Root() {
       keepAwake(),
       appearance.followSun(),
       me.follow(),
+      followProfile(),
       drive.followAccount(),
       findMissingRoads(),
       appState.onChange((state) => {

@@ -9,10 +9,10 @@ import {
 } from "../navigation/handoff";
 import type { ScreenId } from "../navigation/screens";
 import { emptyPhone } from "../platform/testing/emptyPhone";
+import * as notes from "../ui/kit/note";
 import { answer, dialogs } from "../ui/kit/showDialog";
 import { faces } from "./later";
 import { openLink, openSharedText } from "./openLink";
-import * as notes from "./root/notes";
 
 emptyPhone();
 beforeEach(() => {

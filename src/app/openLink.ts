@@ -26,9 +26,9 @@ import {
   type ParsedLink,
   parse,
 } from "../sharing/links";
+import { showNote } from "../ui/kit/note";
 import { showDialog } from "../ui/kit/showDialog";
 import { faces } from "./later";
-import { showNote } from "./root/notes";
 import { refreshAfterChange } from "./root/refreshAfterChange";
 
 /** Puts a screen on the stack. */

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { flush } from "../ads/highlightStats";
-import { setHighlight } from "../ads/highlights";
+import { flush } from "../ads/data/highlightStats";
+import { setHighlight } from "../ads/data/highlights";
 import { fakeServer } from "../core/testing/fakeServer";
 import { onFix } from "../nav/guidance/onFix";
 import { setDest } from "../nav/route/destination";

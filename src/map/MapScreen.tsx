@@ -2,8 +2,8 @@
 // on it reaches the map view from the features' own state, and so do the positions.
 import { memo, type RefObject, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
-import { start as startStats } from "../ads/highlightStats";
-import { sync as syncHighlights } from "../ads/highlights";
+import { start as startStats } from "../ads/data/highlightStats";
+import { sync as syncHighlights } from "../ads/data/highlights";
 import * as account from "../core/account";
 import { derive } from "../core/derive";
 import { useSource } from "../core/useSource";

@@ -1,5 +1,6 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
+import * as me from "../../account/me";
 import { signedIn } from "../../core/account";
 import { KEYS } from "../../core/config";
 import { mark } from "../../core/featureMarks";
@@ -12,7 +13,6 @@ import type { NavContext } from "../../navigation/NavContext";
 import { Icon } from "../../ui/icons/Icon";
 import { Btn, Card, Fold, MenuCard, MenuItem, Txt } from "../../ui/kit";
 import { FS, usePalette } from "../../ui/theme";
-import * as me from "../root/me";
 import { DRAWER, type DrawerGroup, type EntryId, sectionsOf } from "./groups";
 import { ProfileCard } from "./ProfileCard";
 import { Tiles } from "./Tiles";

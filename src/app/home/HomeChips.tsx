@@ -1,6 +1,7 @@
 // The short ways from the map to what changes often: voice, places, messages, points, coupons.
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import * as me from "../../account/me";
 import { signedIn } from "../../core/account";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
@@ -12,7 +13,6 @@ import { CountBadge, Tap, Txt } from "../../ui/kit";
 import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
 import { coupons, demoAds, messages } from "../later";
 import { pointsText } from "../root/eta";
-import * as me from "../root/me";
 
 /** With these sets chosen the user is out to see something. */
 const CATALOG_PRESETS = ["city", "beach", "sights"];

@@ -1,11 +1,11 @@
 import { StyleSheet } from "react-native";
+import * as me from "../../account/me";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Tap, Txt } from "../../ui/kit";
 import { FS, LIFT, usePalette } from "../../ui/theme";
 import { ResilientImage } from "../../ui/widgets/ResilientImage";
-import * as me from "../root/me";
 
 const SIZE = 58;
 

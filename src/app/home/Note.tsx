@@ -4,8 +4,8 @@ import { useSource } from "../../core/useSource";
 import { useNav } from "../../navigation/NavContext";
 import { useInsets } from "../../platform/insets";
 import { Card, Txt } from "../../ui/kit";
+import * as notes from "../../ui/kit/note";
 import { LAYER, SP, usePalette } from "../../ui/theme";
-import * as notes from "../root/notes";
 
 function Note() {
   const c = usePalette();

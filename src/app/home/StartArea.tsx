@@ -1,6 +1,7 @@
 // The foot of the map before a trip: the big knob, the way to a chosen destination, and what the account has driven.
 import { useState } from "react";
 import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
+import * as me from "../../account/me";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { clearDest } from "../../nav/route/destination";
@@ -10,7 +11,6 @@ import { IconBtn, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
 import * as drive from "../root/drive";
 import { statsLineOf } from "../root/eta";
-import * as me from "../root/me";
 import { TRIP_KNOB_OVER, TRIP_KNOB_SIZE, TripButton } from "./TripButton";
 import { WayLeft } from "./WayLeft";
 

@@ -25,8 +25,8 @@ async function openApp() {
   const program = await runProgram();
   const [drive, notes, me, { phoneLog }, { getState }, { setDest }, { startByMotion }] = await Promise.all([
     import("./drive"),
-    import("./notes"),
-    import("./me"),
+    import("../../ui/kit/note"),
+    import("../../account/me"),
     import("../../platform/browser/phone"),
     import("../../nav/routeState"),
     import("../../nav/route/destination"),

@@ -1,6 +1,7 @@
 // Starts and stops trips for the screens: from the trip button, by motion, and after an hour at one place.
 // What is recorded meanwhile belongs to `drive/trip`.
 import type { UserProfile } from "../../account/identify";
+import * as me from "../../account/me";
 import * as account from "../../core/account";
 import { mark } from "../../core/featureMarks";
 import { caught } from "../../core/navlog/record";
@@ -26,9 +27,8 @@ import * as medals from "../../drive/voice/medals";
 import { t } from "../../i18n/engine";
 import { clearDest } from "../../nav/route/destination";
 import { getState as route } from "../../nav/routeState";
+import { clearNote, keepNote } from "../../ui/kit/note";
 import { lay } from "./layout";
-import * as me from "./me";
-import { clearNote, keepNote } from "./notes";
 
 interface Drive {
   running: boolean;

@@ -1,7 +1,7 @@
+import { refreshMe } from "../../account/me";
 import { forgetPhoneVoice } from "../../drive/voice/voiceQueue";
 import { cashier, messages } from "../later";
 import { loadAppearance } from "./appearance";
-import { refreshMe } from "./me";
 
 /** A screen changed colours, voice, mode, account or profile: everything that shows them hears of it. */
 export async function refreshAfterChange(): Promise<void> {

@@ -1,5 +1,7 @@
 // What the app does once when its screens first appear. Each step's module absorbs its own failures, so the
 // sequence always reaches its end. The map waits for what lies on the phone, and never for the server.
+
+import { refreshMe } from "../../account/me";
 import { setTier } from "../../account/tier";
 import * as featureMarks from "../../core/featureMarks";
 import { initLang, lang } from "../../core/language";
@@ -20,7 +22,6 @@ import { stories } from "../../settings/api";
 import { storyCache } from "../../settings/welcome/storyCards";
 import { coupons, driveAds } from "../later";
 import { loadAppearance } from "./appearance";
-import { refreshMe } from "./me";
 import { loadVoice } from "./voiceControls";
 import { loadWelcome } from "./welcome";
 

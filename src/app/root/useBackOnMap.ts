@@ -2,9 +2,9 @@ import { useEffect } from "react";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { backKey } from "../../platform/backKey";
+import { showNote } from "../../ui/kit/note";
 import * as drive from "./drive";
 import * as layout from "./layout";
-import { showNote } from "./notes";
 
 const SECOND_PRESS_MS = 3000;
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { isMuted, soundLevel } from "../../drive/voice/voiceQueue";
 import { webStorage } from "../../platform/browser/webStorage";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
-import * as notes from "./notes";
+import * as notes from "../../ui/kit/note";
 import { cycleSound, read, setGuideMode } from "./voiceControls";
 
 emptyPhone();

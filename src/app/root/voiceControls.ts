@@ -8,8 +8,8 @@ import { getVoice, voicePref } from "../../drive/voice/voicePref";
 import { type SoundLevel, sayApp, setSoundLevel } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { location } from "../../platform/location";
+import { showNote } from "../../ui/kit/note";
 import * as drive from "./drive";
-import { showNote } from "./notes";
 
 interface VoiceControls {
   level: SoundLevel;

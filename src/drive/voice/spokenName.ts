@@ -1,5 +1,6 @@
 // The user's name as the voice of each language should say it: in Russian letters for a Russian
 // voice, in Latin letters for an English one, as the user writes it or in Latin letters for a Thai one.
+import * as me from "../../account/me";
 import { nameKey } from "../../core/config";
 import { LANGS, type Lang } from "../../core/language";
 import { get, remove, set } from "../../core/storage";
@@ -46,4 +47,14 @@ export async function syncFromProfile(name?: string | null): Promise<void> {
     const form = forms[lang];
     await (form ? set(nameKey(lang), form) : remove(nameKey(lang)));
   }
+}
+
+/** Lets the voice call the user as the profile does. Gives the function that ends it. */
+export function followProfile(): () => void {
+  let known: string | undefined;
+  return me.onChange((profile) => {
+    const isRenamed = profile?.name !== known;
+    known = profile?.name;
+    if (isRenamed) void syncFromProfile(known);
+  });
 }

@@ -1,8 +1,8 @@
 // What follows from what the map shows: highlighted points are counted as seen, and saved spots take the names
 // of their places.
 
-import { mark } from "../../ads/highlightStats";
-import { highlights, isHighlighted } from "../../ads/highlights";
+import { mark } from "../../ads/data/highlightStats";
+import { highlights, isHighlighted } from "../../ads/data/highlights";
 import { healLabel } from "../saved/favourites";
 import { allPois, matched } from "./features";
 

@@ -1,7 +1,7 @@
 // What the map draws from the state of the features around it, as map data. Each is made anew only when
 // something that it shows has changed.
 import type { Feature, FeatureCollection, Geometry } from "geojson";
-import { highlights, knownHighlight } from "../../ads/highlights";
+import { highlights, knownHighlight } from "../../ads/data/highlights";
 import { derive } from "../../core/derive";
 import { chosenLang } from "../../core/language";
 import type { Source } from "../../core/state";

@@ -1,7 +1,7 @@
 // What a driver can do with the point that was tapped.
 import { ScrollView, StyleSheet, View } from "react-native";
-import { highlights, isHighlighted } from "../../ads/highlights";
-import { isOwnerAccount } from "../../ads/owner";
+import { highlights, isHighlighted } from "../../ads/data/highlights";
+import { isOwnerAccount } from "../../ads/data/owner";
 import { haversine } from "../../core/geo";
 import type { LatLon } from "../../core/position";
 import { useSource } from "../../core/useSource";

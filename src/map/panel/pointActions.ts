@@ -1,6 +1,6 @@
 // What a driver does with the point whose panel is open. Each says on the map's line how it went.
 
-import { removeHighlight, setHighlight } from "../../ads/highlights";
+import { removeHighlight, setHighlight } from "../../ads/data/highlights";
 import { caught } from "../../core/navlog/record";
 import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";

@@ -1,12 +1,12 @@
 import { expect, test, vi } from "vitest";
-import { type Answer, fakeServer } from "../../core/testing/fakeServer";
-import { networkControls } from "../../platform/network.web";
-import { emptyPhone } from "../../platform/testing/emptyPhone";
+import { type Answer, fakeServer } from "../core/testing/fakeServer";
+import { networkControls } from "../platform/network.web";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 
 emptyPhone();
 
 test("who started without a network is asked for once there is one", async () => {
-  const netState = await import("../../core/netState");
+  const netState = await import("../core/netState");
   const me = await import("./me");
   let answer: Answer = "down";
   const asked = fakeServer(() => answer);

@@ -1,11 +1,11 @@
 // Points of interest that their owners let stand out on the map for some days.
 
-import { isWithin } from "../core/elapsed";
-import { errorText } from "../core/errorText";
-import { caught } from "../core/navlog/record";
-import { failed, isAnswer } from "../core/server";
-import { createState, type Source } from "../core/state";
-import { poiHighlight, poiHighlights } from "./api";
+import { isWithin } from "../../core/elapsed";
+import { errorText } from "../../core/errorText";
+import { caught } from "../../core/navlog/record";
+import { failed, isAnswer } from "../../core/server";
+import { createState, type Source } from "../../core/state";
+import { poiHighlight, poiHighlights } from "../api";
 
 const SYNC_AGAIN_MS = 60_000;
 const DAY_MS = 86_400_000;

@@ -10,4 +10,4 @@ export const {
   show: showNote,
   keep: keepNote,
   clear: clearNote,
-} = createPassingText(NOTE_MS, caught("root.note"));
+} = createPassingText(NOTE_MS, caught("kit.note"));

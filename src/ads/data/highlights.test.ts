@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { type Answer, type Asked, fakeServer } from "../core/testing/fakeServer";
-import { emptyPhone } from "../platform/testing/emptyPhone";
+import { type Answer, type Asked, fakeServer } from "../../core/testing/fakeServer";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
 
 const NOW = Date.parse("2026-03-20T05:00:00Z");
 const DAY_MS = 86_400_000;

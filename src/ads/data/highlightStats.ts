@@ -1,11 +1,11 @@
 // Counts what comes of a highlighted point: seen on the map, opened, chosen as a destination, reached.
 
 import * as v from "valibot";
-import { KEYS } from "../core/config";
-import { localDay } from "../core/localDay";
-import { createOutbox } from "../core/outbox";
-import { failed } from "../core/server";
-import { hlEvents } from "./api";
+import { KEYS } from "../../core/config";
+import { localDay } from "../../core/localDay";
+import { createOutbox } from "../../core/outbox";
+import { failed } from "../../core/server";
+import { hlEvents } from "../api";
 import { isHighlighted } from "./highlights";
 
 const KINDS = ["show", "open", "route", "arrive"] as const;
