@@ -18,6 +18,7 @@ export const identity = {
     }
     return {
       profile: {
+        ...(account.kind !== "dev" && { uid: account.id }),
         plan: account.plan,
         km_total: account.kmTotal,
         points_balance: account.pointsBalance,

@@ -1,7 +1,7 @@
 // What drivers tell each other of the road, with speed bumps and the like from the map and notices of
 // the police and the road service.
 import type { RoadReport, reportSend, reports as reportsAround, reportVote } from "../../src/nav/api.ts";
-import { identified } from "../accounts.ts";
+import { identified, once } from "../accounts.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { positionIn } from "../query.ts";
 import type { LatLon } from "../region/geo.ts";
@@ -111,25 +111,27 @@ export const reports = {
         .map(({ distanceM: _, bearingDeg: __, ...report }) => seenBy(report, id)),
     };
   }),
-  "POST /svc/report": identified(({ world, body }, account): ReplyOf<typeof reportSend> | Reply => {
-    const kind = String(body["kind"]);
-    const at = positionIn(body);
-    if (!KINDS.includes(kind) || !at) return badRequest("bad_report");
-    const all = reportsOf(world);
-    const [same] = all.near(at.lat, at.lon, SAME_WITHIN_M, (report) => report.kind === kind && !report.src);
-    const report: Known = (same && all.get(same.id)) ?? {
-      id: `report:${crypto.randomUUID()}`,
-      kind,
-      ...at,
-      yes: new Set(),
-      no: new Set(),
-      othersConfirmed: 0,
-    };
-    report.yes.add(account.id);
-    report.no.delete(account.id);
-    all.put(report);
-    return { report: { id: report.id, confirms: confirmsOf(report) } };
-  }),
+  "POST /svc/report": identified(
+    once(({ world, body }, account): ReplyOf<typeof reportSend> | Reply => {
+      const kind = String(body["kind"]);
+      const at = positionIn(body);
+      if (!KINDS.includes(kind) || !at) return badRequest("bad_report");
+      const all = reportsOf(world);
+      const [same] = all.near(at.lat, at.lon, SAME_WITHIN_M, (report) => report.kind === kind && !report.src);
+      const report: Known = (same && all.get(same.id)) ?? {
+        id: `report:${crypto.randomUUID()}`,
+        kind,
+        ...at,
+        yes: new Set(),
+        no: new Set(),
+        othersConfirmed: 0,
+      };
+      report.yes.add(account.id);
+      report.no.delete(account.id);
+      all.put(report);
+      return { report: { id: report.id, confirms: confirmsOf(report) } };
+    }),
+  ),
   "POST /svc/report-vote": identified(({ world, body }, account): ReplyOf<typeof reportVote> => {
     const all = reportsOf(world);
     const report = all.get(String(body["id"]));

@@ -2,11 +2,14 @@
 import * as v from "valibot";
 import { flag, number, record, text, textOrNumber } from "../core/checked";
 import { KEYS } from "../core/config";
+import { nameAccount } from "../core/senders";
 import { ask, failed, isAnswer, type Reply } from "../core/server";
 import { get, peek, readIdentity, set } from "../core/storage";
 
 const IdentifyReply = v.object({
   profile: record({
+    /** The account's id; a guest has none. */
+    uid: text,
     plan: text,
     km_total: number,
     points_balance: number,
@@ -55,6 +58,7 @@ export async function identify(
   if (peek(KEYS.ticket) !== ticket || peek(KEYS.deviceId) !== device) return { error: "net" };
   if (linked && options.linkWith && isAnswer(reply)) void set(linked, "1");
   if (!failed(reply)) {
+    if (reply.profile?.uid) void nameAccount(reply.profile.uid);
     void set(KEYS.owner, reply.owner ? "1" : "");
     void set(KEYS.creatorMode, reply.creator_mode ? "1" : "");
     void set(KEYS.subAccount, reply.sub_account ? "1" : "");

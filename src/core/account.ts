@@ -1,9 +1,11 @@
-// Tells that another account acts from now on. Whoever keeps something of an account outside the store, a
-// list, a draft, a hand-off between screens, listens and empties it; screens key on the number.
-import { KEYS } from "./config";
+// Who uses the app, and what changes with them. Whoever keeps something of an account outside the store, a list, a
+// draft, a hand-off between screens, listens and empties it; screens key on the number. What is stored of an account
+// has the trait "account" in `config.ts`.
+import { KEYS, keysWith, TICKET_KINDS } from "./config";
 import { caught } from "./navlog/record";
+import { forgetIdle } from "./senders";
 import { createState } from "./state";
-import { peek } from "./storage";
+import { peek, remove, warmUp } from "./storage";
 import { sourceOf } from "./stored";
 
 const state = createState(0, caught("account.changed.notify"));
@@ -16,3 +18,23 @@ export const signedIn = sourceOf(KEYS.ticket, () => Boolean(peek(KEYS.ticket)));
 
 /** Called at the end of every sign-in, sign-out, deletion of the account and switch of face. */
 export const changed = (): void => state.set(read() + 1);
+
+/**
+ * Removes what is stored of the account. Before another one's ticket takes the place of its own: should the program
+ * end in between, nothing of the one is shown or sent as the other's.
+ */
+export async function forgetAccount(): Promise<void> {
+  for (const key of keysWith("account")) await remove(key);
+}
+
+/** Nobody is signed in any more: the account goes, and the server sees a phone that it never met. */
+export async function forgetSignIn(): Promise<void> {
+  await forgetAccount();
+  const linked = TICKET_KINDS.map((kind) => KEYS.linkedPrefix + kind);
+  const others = [...keysWith("signIn")].filter((key) => key !== KEYS.ticket && key !== KEYS.deviceId);
+  for (const key of [...others, ...linked]) await remove(key);
+  // Together: the server may know the phone by either.
+  await Promise.all([remove(KEYS.ticket), remove(KEYS.deviceId)]);
+  await warmUp();
+  await forgetIdle();
+}

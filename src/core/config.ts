@@ -19,19 +19,22 @@ export const INQ_ENABLED = true;
  * "shared": the other script context may change it meanwhile, so `storage.get` always asks the phone.
  * "atStart": `storage.warmUp` reads it, so that it is known at once afterwards.
  * "secret": it lets its reader act as the user, so it is encrypted before it reaches the phone's store.
+ * "account": it belongs to whoever is signed in, and goes when somebody else takes over.
+ * "signIn": it says who is signed in on this phone, and goes when nobody is any more. `account.ts` sees to both.
+ * "waits": it names people of `senders.ts` whose sign-in is still needed.
  */
-type Trait = "shared" | "atStart" | "secret";
+type Trait = "shared" | "atStart" | "secret" | "account" | "signIn" | "waits";
 
 /** Everything that the app keeps in the key-value store: its name in the code, its key and its traits. */
 const STORED = {
   pushPreview: ["qv_push_preview", "shared"],
-  deviceId: ["qv_did", "shared", "atStart"],
+  deviceId: ["qv_did", "shared", "atStart", "signIn"],
   lang: ["qv_lang", "shared", "atStart"],
   gender: ["qv_gender"],
-  ticket: ["qv_ticket", "shared", "atStart", "secret"],
-  ticketKind: ["qv_ticket_kind", "shared", "atStart"],
+  ticket: ["qv_ticket", "shared", "atStart", "secret", "signIn"],
+  ticketKind: ["qv_ticket_kind", "shared", "atStart", "signIn"],
   /** A prefix: with a ticket kind behind it, "1" once the guest's data was linked to such an account. */
-  linkedPrefix: ["qv_linked_"],
+  linkedPrefix: ["qv_linked_", "signIn"],
   onboarded: ["qv_onboarded"],
   journal: ["qv_journal", "shared"],
   features: ["qv_features"],
@@ -52,8 +55,8 @@ const STORED = {
   catListPrefix: ["qv_cats_reg_"],
   saidStories: ["qv_said_stories", "shared", "atStart"],
   poiBuffer: ["qv_poi_buffer"],
-  placeCache: ["qv_place_cache"],
-  favsCache: ["qv_favs_cache"],
+  placeCache: ["qv_place_cache", "account"],
+  favsCache: ["qv_favs_cache", "account"],
   camMode: ["qv_cam_mode", "shared"],
   spdWarn: ["qv_spd_warn", "shared"],
   briefSeen: ["qv_brief_seen"],
@@ -85,24 +88,24 @@ const STORED = {
   storiesEnabled: ["qv_stories_enabled"],
   splashPinned: ["qv_splash_pin"],
   storiesPinned: ["qv_stories_pin"],
-  tier: ["qv_tier"],
-  owner: ["qv_owner", "atStart"],
-  creatorMode: ["qv_creator_mode", "atStart"],
-  subAccount: ["qv_sub_account", "atStart"],
+  tier: ["qv_tier", "account"],
+  owner: ["qv_owner", "atStart", "account"],
+  creatorMode: ["qv_creator_mode", "atStart", "signIn"],
+  subAccount: ["qv_sub_account", "atStart", "signIn"],
   ads: ["qv_ads"],
   adState: ["qv_adst"],
   adBundle: ["qv_adb"],
-  badges: ["qv_badges"],
+  badges: ["qv_badges", "account"],
   netUsage: ["qv_netusage", "shared"],
   micOk: ["qv_mic_ok"],
-  cpnMine: ["qv_cpn_mine", "shared", "secret"],
-  cashier: ["qv_cashier"],
-  dmOutbox: ["qv_dm_outbox"],
+  cpnMine: ["qv_cpn_mine", "shared", "secret", "account"],
+  cashier: ["qv_cashier", "account"],
+  dmOutbox: ["qv_dm_outbox", "shared", "account", "waits"],
   sugOff: ["qv_sug_off"],
-  sugHidden: ["qv_sug_hidden"],
-  nameRu: ["qv_name_ru", "atStart"],
-  nameEn: ["qv_name_en", "atStart"],
-  nameTh: ["qv_name_th", "atStart"],
+  sugHidden: ["qv_sug_hidden", "account"],
+  nameRu: ["qv_name_ru", "atStart", "account"],
+  nameEn: ["qv_name_en", "atStart", "account"],
+  nameTh: ["qv_name_th", "atStart", "account"],
   lastFix: ["qv_last_fix", "shared"],
   lastKnownCoord: ["qv_last_known_coord", "shared", "atStart"],
   /** Where on the screen the map showed the driver last. */
@@ -127,8 +130,13 @@ const STORED = {
   demoSeen: ["qv_demo_seen", "shared"],
   idleSince: ["qv_idle_since", "shared"],
   /** Last reports of trips that the server does not have yet. */
-  tripReports: ["qv_trip_reports", "shared"],
-  tripDrivers: ["qv_trip_drivers", "shared", "secret"],
+  tripReports: ["qv_trip_reports", "shared", "waits"],
+  /** Who drove a trip that runs or waits. */
+  tripDrivers: ["qv_trip_drivers", "shared", "waits"],
+  /** What drivers told of the road, and the server has not heard yet. */
+  roadReports: ["qv_road_reports", "shared", "waits"],
+  /** Who did what still waits to be sent. */
+  senders: ["qv_senders", "shared", "secret"],
   backgroundDisclosed: ["qv_bg_disclosed"],
   notificationsAsked: ["qv_notif_asked"],
   etaBase: ["qv_eta_base", "shared"],
@@ -139,7 +147,7 @@ const STORED = {
   navSumPrefix: ["qv_navsum_"],
   lastWifiSend: ["qv_last_wifi_ts"],
   lastCellularSend: ["qv_last_cell_ts", "shared"],
-  medalLast: ["qv_medal_last"],
+  medalLast: ["qv_medal_last", "account"],
   medalSound: ["qv_medal_snd"],
 } as const satisfies Record<string, readonly [key: string, ...traits: Trait[]]>;
 
@@ -152,6 +160,9 @@ export function keysWith(trait: Trait): ReadonlySet<string> {
   const rows: readonly (readonly [string, ...Trait[]])[] = Object.values(STORED);
   return new Set(rows.filter(([, ...traits]) => traits.includes(trait)).map(([key]) => key));
 }
+
+/** How people sign in to an account of their own. */
+export const TICKET_KINDS = ["mail", "line", "google"] as const;
 
 /** The user's display name in each speech language. */
 export const NAME_KEYS = [KEYS.nameRu, KEYS.nameEn, KEYS.nameTh] as const;

@@ -18,21 +18,38 @@ export interface IdentBody {
   atLon?: number;
 }
 
+/** Somebody by whom the server knows what they did; a guest has no ticket. */
+export interface Person {
+  readonly device: string;
+  readonly ticket: string;
+  readonly name: string;
+}
+
+/** Who uses the app now, as far as this context has read the store. */
+export const whoActs = (): Person => ({
+  device: peek(KEYS.deviceId) ?? "",
+  ticket: peek(KEYS.ticket) ?? "",
+  name: peek(nameKey(lang())) ?? "",
+});
+
+/** For what must not tell whose it is. */
+export const NOBODY: Person = { device: "", ticket: "", name: "" };
+
+export const isSame = (a: Person, b: Person): boolean => a.device === b.device && a.ticket === b.ticket;
+
 /**
  * The identity fields, then those of `extra`. A field of the same name takes the identity's place;
- * null and missing ones are left out. Knows only what this context has read of the store.
+ * null and missing ones are left out. Somebody else than who uses the app now is not where the phone is.
  */
-export function identBody(extra: object = {}): IdentBody & Record<string, unknown> {
+export function identBody(extra: object = {}, who = whoActs()): IdentBody & Record<string, unknown> {
   const body: IdentBody & Record<string, unknown> = {
-    deviceId: peek(KEYS.deviceId) ?? "",
+    deviceId: who.device,
     day: localDay(),
     client: "apk",
   };
-  const ticket = peek(KEYS.ticket);
-  if (ticket) body.sessionToken = ticket;
-  const name = peek(nameKey(lang()));
-  if (name) body.name = name;
-  const at = lastFix();
+  if (who.ticket) body.sessionToken = who.ticket;
+  if (who.name) body.name = who.name;
+  const at = isSame(who, whoActs()) ? lastFix() : null;
   if (at) {
     body.atLat = logCoord(at.lat);
     body.atLon = logCoord(at.lon);
@@ -44,8 +61,6 @@ export function identBody(extra: object = {}): IdentBody & Record<string, unknow
 }
 
 /** The same for requests that carry no fields: reads, uploads, pictures. */
-export function identHeaders(): Record<string, string> {
-  const deviceId = peek(KEYS.deviceId);
-  const ticket = peek(KEYS.ticket);
-  return { ...(deviceId && { "x-qv-dev": deviceId }), ...(ticket && { "x-qv-ticket": ticket }) };
+export function identHeaders({ device, ticket } = whoActs()): Record<string, string> {
+  return { ...(device && { "x-qv-dev": device }), ...(ticket && { "x-qv-ticket": ticket }) };
 }

@@ -14,6 +14,13 @@ let unsubscribe: (() => void) | null = null;
 export const { read, onChange } = state;
 export const { read: readKind, onChange: onKindChange } = kind;
 
+let count = 0;
+state.onChange((next) => {
+  if (next === "online") count++;
+});
+/** How often the network has come in this run: whoever waits longer after each failure begins anew then. */
+export const returns = (): number => count;
+
 function stateOf({ isInternetReachable, isConnected }: NetworkReport): OnlineState {
   const online = isInternetReachable ?? isConnected;
   if (online === null) return "unknown";

@@ -3,7 +3,7 @@
 import { gzipSync, strToU8 } from "fflate";
 import type * as v from "valibot";
 import { as } from "./checked";
-import { identBody, identHeaders } from "./identity";
+import { identBody, identHeaders, type Person } from "./identity";
 import { readIdentity } from "./storage";
 import { type Query, queryOf, type Sending, send } from "./transport";
 
@@ -18,6 +18,8 @@ export interface Request {
   fields?: object;
   /** Whether the server learns who asks. A POST tells it unless it says false, a GET only when it says true. */
   identified?: boolean;
+  /** Under whose name it goes; without it under that of whoever uses the app now. */
+  as?: Person;
   /** Without it the server has 15 s. */
   timeoutMs?: number;
   /** Packs the fields. */
@@ -62,15 +64,15 @@ function packed(fields: object): Pick<Sending, "headers" | "body"> {
 /** Never rejects. */
 export async function ask<T extends object>(
   schema: v.GenericSchema<unknown, T>,
-  { path, query = {}, fields, identified = Boolean(fields), timeoutMs, gzip }: Request,
+  { path, query = {}, fields, as: who, identified = Boolean(fields || who), timeoutMs, gzip }: Request,
 ): Promise<Reply<T>> {
-  if (identified) await readIdentity();
+  if (identified && !who) await readIdentity();
   const address = path + queryOf(query);
   if (!fields) {
-    const headers = identified ? identHeaders() : {};
+    const headers = identified ? identHeaders(who) : {};
     return checked(schema, await send(address, { method: "GET", headers }, timeoutMs));
   }
-  const all = identified ? identBody(fields) : fields;
+  const all = identified ? identBody(fields, who) : fields;
   const content = gzip ? packed(all) : { headers: JSON_TYPE, body: JSON.stringify(all) };
   return checked(schema, await send(address, { method: "POST", ...content }, timeoutMs));
 }

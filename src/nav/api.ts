@@ -12,6 +12,7 @@ import {
   textOrEmpty,
   textOrNumber,
 } from "../core/checked";
+import type { Person } from "../core/identity";
 import { isSomewhere, type LatLon } from "../core/position";
 import { ask, failed } from "../core/server";
 
@@ -207,9 +208,16 @@ export const reports = (around: LatLon & { r: number }) =>
   ask(ReportsReply, { path: "/svc/reports", fields: around });
 
 const ReportReply = v.object({ report: record({ id: textOrNumber, confirms: number }) });
+export type ReportReply = v.InferOutput<typeof ReportReply>;
 
-export const reportSend = (report: LatLon & { kind: string; tripId?: string | null }) =>
-  ask(ReportReply, { path: "/svc/report", fields: report });
+export interface NewReport extends LatLon {
+  kind: string;
+  tripId?: string | null | undefined;
+}
+
+/** With the same `client_id` it is the same report, however often it comes. */
+export const reportSend = (report: NewReport & { client_id: string }, who: Person) =>
+  ask(ReportReply, { path: "/svc/report", fields: report, as: who });
 
 /** `alive` false: the report is gone. */
 export const reportVote = (id: string | number, vote: "yes" | "no") =>

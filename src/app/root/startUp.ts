@@ -17,6 +17,7 @@ import { check } from "../../drive/voice/medals";
 import { nameFor } from "../../drive/voice/spokenName";
 import * as offlinePacks from "../../map/offline/offlinePacks";
 import * as mapCache from "../../map/style/mapCache";
+import * as roadReports from "../../nav/reports/roadReports";
 import { restore } from "../../nav/route/storedPlan";
 import { stories } from "../../settings/api";
 import { storyCache } from "../../settings/welcome/storyCards";
@@ -47,6 +48,7 @@ async function begin(): Promise<void> {
   await driveAds.loadBundle();
   void coupons.refresh();
   await startUpTrips();
+  roadReports.start();
   ready.set(true);
 
   offlinePacks.start();

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { fakeServer } from "../../core/testing/fakeServer";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { load, roadReports, send, vote } from "./roadReports";
@@ -32,4 +32,25 @@ test("a driver's own report outlasts lists that do not have it yet, and joins wh
   expect(shown()).toEqual([["a", "pit", 2, "no"]]);
   await voted;
   expect(shown()).toEqual([]);
+});
+
+test("what a driver told where there is no network reaches others later, while it still holds", async () => {
+  const heard: unknown[] = [];
+  fakeServer(() => "down");
+  await Promise.all([send("jam", 1, 2), send("pit", 1, 2, "trip")]);
+  await vi.advanceTimersByTimeAsync(3600_000);
+
+  vi.resetModules();
+  const nextRun = await import("./roadReports");
+  fakeServer(({ path, body }) => {
+    if (path === "/svc/reports") return { json: { items: [] } };
+    heard.push([body.kind, body.lat, body.tripId]);
+    return { json: { report: { id: "a" } } };
+  });
+  await nextRun.load(1, 2);
+  expect(nextRun.roadReports.read().items.map(({ kind }) => kind)).toContain("pit");
+  nextRun.start();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(heard).toEqual([["pit", 1, "trip"]]);
+  expect(nextRun.roadReports.read().items).toContainEqual(expect.objectContaining({ kind: "pit", id: "a" }));
 });

@@ -1,10 +1,11 @@
 // What drivers tell each other of the road around: the list that the map shows and the voice warns of, adding to
 // it, confirming and denying. Warnings stand in `warnings.ts`.
-
+import * as v from "valibot";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { mark } from "../../core/featureMarks";
 import { caught } from "../../core/navlog/record";
+import { createSendLater } from "../../core/sendLater";
 import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
 import { getFlag, setFlag } from "../../core/stored";
@@ -61,7 +62,53 @@ export async function setHazardsOnly(on: boolean): Promise<void> {
   await setFlag(KEYS.repHazardsOnly, on);
 }
 
-const sending = new Set<RoadReport>();
+const MINUTE_MS = 60_000;
+/** What soon is no longer so. Others would be warned of nothing. */
+const PASSING: ReadonlySet<string> = new Set(["animal", "jam", "accident"]);
+
+const NewReport = v.object({
+  kind: v.string(),
+  lat: v.number(),
+  lon: v.number(),
+  tripId: v.optional(v.string()),
+});
+type NewReport = v.InferOutput<typeof NewReport>;
+
+/** What the driver told, which may have been where there is no network. */
+const told = createSendLater({
+  key: KEYS.roadReports,
+  what: NewReport,
+  freshMs: ({ kind }) => (PASSING.has(kind) ? 30 : 24 * 60) * MINUTE_MS,
+  async send({ id, what }, who) {
+    const reply = await api.reportSend({ ...what, client_id: id }, who);
+    if (!failed(reply)) arrived(what, reply.report);
+    return reply;
+  },
+});
+export const { start } = told;
+/** On their way into the store. */
+const telling = new Set<NewReport>();
+
+/** On the map at once; it has its id once the server answered. */
+const asShown = ({ kind, lat, lon }: NewReport): RoadReport => ({
+  id: undefined,
+  kind,
+  lat,
+  lon,
+  confirms: 1,
+  myVote: "yes",
+});
+const isOf =
+  (shown: RoadReport) =>
+  ({ kind, lat, lon }: NewReport): boolean =>
+    shown.kind === kind && shown.lat === lat && shown.lon === lon;
+
+function arrived(what: NewReport, { id, confirms = 1 }: NonNullable<api.ReportReply["report"]> = {}): void {
+  mark("report_road");
+  const mine = state.read().items.find((one) => one.id === undefined && isOf(one)(what));
+  if (mine && id !== undefined) replace(mine, { ...mine, id, confirms });
+}
+
 let loadedAt = 0;
 let isLoading = false;
 
@@ -74,10 +121,12 @@ export async function load(lat: number, lon: number, force = false): Promise<voi
   const reply = await api.reports({ lat, lon, r: RADIUS_M });
   isLoading = false;
   if (!reply.items) return;
+  const unheard = [...(await told.waiting.read()).map(({ what }) => what), ...telling];
   // What the driver said meanwhile the server did not know yet.
-  const own = state.read().items.filter((one) => sending.has(one) || !before.has(one));
+  const own = state.read().items.filter((one) => !before.has(one) || unheard.some(isOf(one)));
+  const ofLastRun = unheard.filter((what) => !own.some((one) => isOf(one)(what))).map(asShown);
   const others = reply.items.filter(({ id }) => !own.some((one) => one.id === id));
-  change({ items: [...own, ...others] });
+  change({ items: [...ofLastRun, ...own, ...others] });
 }
 
 /** Changes one report; others that turn out to be the same go. */
@@ -88,24 +137,20 @@ function replace(before: RoadReport, after: RoadReport): void {
 
 const thank = (): void => sayApp(() => t("rep_thanks_say"));
 
-/** Reports what is on the road. It is on the map at once, and has its id once the server answered. */
+/** Reports what is on the road. Without a network it reaches the server later. */
 export async function send(
   kind: ReportKind,
   lat: number,
   lon: number,
   tripId?: string | null,
 ): Promise<void> {
-  const mine: RoadReport = { id: undefined, kind, lat, lon, confirms: 1, myVote: "yes" };
-  change({ items: [mine, ...state.read().items] });
+  const what = { kind, lat, lon, ...(tripId && { tripId }) };
+  change({ items: [asShown(what), ...state.read().items] });
   thank();
   note(`метка: ${labelOf(kind)}`);
-  sending.add(mine);
-  const reply = await api.reportSend({ kind, lat, lon, tripId: tripId || null });
-  sending.delete(mine);
-  if (failed(reply)) return;
-  mark("report_road");
-  const { id, confirms = 1 } = reply.report ?? {};
-  if (id !== undefined) replace(mine, { ...mine, id, confirms });
+  telling.add(what);
+  await told.add(what);
+  telling.delete(what);
 }
 
 /** Says whether a report still holds. One that the server has not named yet cannot be voted on. */

@@ -28,14 +28,14 @@ export function Identity({ c }: { c: Palette }) {
   useEffect(() => void ask(), [ask]);
 
   async function signIn(): Promise<void> {
+    await account.forgetAccount();
     await storage.set(KEYS.ticket, TICKET);
     await storage.set(KEYS.ticketKind, "mail");
     account.changed();
     await ask();
   }
   async function signOut(): Promise<void> {
-    await storage.remove(KEYS.ticket);
-    await storage.remove(KEYS.ticketKind);
+    await account.forgetSignIn();
     account.changed();
     await ask();
   }

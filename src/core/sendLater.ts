@@ -1,0 +1,166 @@
+// For what must reach the server although nobody waits for it: it is stored first and sent later, in order, with the
+// same id at each try, and under the name of who did it. `outbox.ts` is for small marks that may be lost.
+import * as v from "valibot";
+import { appState } from "../platform/appState";
+import * as account from "./account";
+import { entriesOf } from "./checked";
+import type { Person } from "./identity";
+import { createIds } from "./ids";
+import { createLine } from "./line";
+import * as netState from "./netState";
+import { createPatience } from "./patience";
+import { adoptGuest, forgetIdle, remember, senderOf } from "./senders";
+import { isAnswer, type Reply } from "./server";
+import * as storage from "./storage";
+import { type Stored, stored } from "./stored";
+
+export interface Waiting<What> {
+  readonly id: string;
+  /** The tag of who did it. */
+  readonly by: string;
+  readonly at: number;
+  readonly what: What;
+}
+
+interface Options<What, Answer> {
+  /** The stored record of what waits. It has the traits "shared" and "waits". */
+  key: string;
+  what: v.GenericSchema<unknown, What>;
+  /** What belongs together arrives in order: while one waits, later ones do. Without it all belongs together. */
+  threadOf?(what: What): string;
+  send(entry: Waiting<What>, as: Person): Promise<Reply<Answer>>;
+  /** Whether the server's own word against it is the last. Without it all are, but for a missing sign-in. */
+  isFinal?(error: string): boolean;
+  /** For how long it is worth sending. */
+  freshMs(what: What): number;
+}
+
+export interface SendLater<What, Answer> {
+  /** What waits, in its order. */
+  waiting: Stored<readonly Waiting<What>[]>;
+  /** Stores it and tries to send it; gives what came of the first try. */
+  add(what: What): Promise<Reply<Answer>>;
+  /** Takes back what was not sent yet. */
+  drop(isIt: (one: Waiting<What>) => boolean): Promise<void>;
+  /** Sends what waits; gives whether the server answered to the end. */
+  sendAll(): Promise<boolean>;
+  /** Sends it at every good occasion. For the interface alone; gives the function that ends it. */
+  start(): () => void;
+}
+
+const AGAIN_MS = 15_000;
+
+export function createSendLater<What, Answer extends object>({
+  key,
+  what: schema,
+  threadOf = () => "",
+  send,
+  isFinal = (error) => error !== "login_required",
+  freshMs,
+}: Options<What, Answer>): SendLater<What, Answer> {
+  const entry = v.object({ id: v.string(), by: v.string(), at: v.number(), what: schema });
+  const waiting = stored<readonly Waiting<What>[]>(key, entriesOf(entry), []);
+  const newId = createIds();
+  const patience = createPatience(AGAIN_MS);
+  const inTurn = createLine();
+  /** What came of entries for whose first try somebody waits. */
+  const outcomes = new Map<string, Reply<Answer>>();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  /** What this context added, until it saw the end of it. */
+  const own = new Map<string, Waiting<What>>();
+  storage.onChange(key, () => {
+    // Whoever empties the record, as a sign-out does, wants none of it sent.
+    if (storage.peek(key) === null) own.clear();
+  });
+
+  async function drop(isIt: (one: Waiting<What>) => boolean): Promise<void> {
+    for (const one of [...own.values()]) if (isIt(one)) own.delete(one.id);
+    await waiting.change((all) => all.filter((one) => !isIt(one)));
+  }
+
+  /** Both script contexts write the record: one that wrote at the same time may have left out what the other added. */
+  async function whole(): Promise<readonly Waiting<What>[]> {
+    const all = await waiting.read();
+    const lost = [...own.values()].filter(({ id }) => !all.some((one) => one.id === id));
+    return lost.length > 0 ? waiting.change((now) => [...now, ...lost]) : all;
+  }
+
+  /** Gives the reason why it still waits. */
+  async function trySending(one: Waiting<What>): Promise<string | undefined> {
+    // In the future lies what was done before the clock was set back.
+    const isStale = Date.now() - one.at > freshMs(one.what);
+    const sender = isStale ? null : await senderOf(one.by);
+    if (sender === undefined) return "net";
+    const reply = sender && (await send(one, sender));
+    if (reply && outcomes.has(one.id)) outcomes.set(one.id, reply);
+    const error = reply?.error;
+    if (error !== undefined && !(isAnswer({ error }) && isFinal(error))) return error;
+    await drop(({ id }) => id === one.id);
+    return undefined;
+  }
+
+  async function pass(): Promise<{ hasAnswered: boolean; isBusy: boolean }> {
+    const tried = new Set<string>();
+    const held = new Set<string>();
+    let isBusy = false;
+    const threadWith = ({ by, what }: Waiting<What>): string => `${by} ${threadOf(what)}`;
+    for (;;) {
+      // Read each time: the other script context sends, too, and the user may have taken something back.
+      const next = (await whole()).find((one) => !tried.has(one.id) && !held.has(threadWith(one)));
+      if (!next) break;
+      tried.add(next.id);
+      const reason = await trySending(next);
+      if (reason === "net") return { hasAnswered: false, isBusy: true };
+      if (!reason) continue;
+      held.add(threadWith(next));
+      // Only a new sign-in helps there.
+      isBusy ||= reason !== "login_required";
+    }
+    await forgetIdle();
+    return { hasAnswered: true, isBusy };
+  }
+
+  let next: Promise<boolean> | undefined;
+  function sendAll(): Promise<boolean> {
+    next ??= inTurn(async () => {
+      next = undefined;
+      const { hasAnswered, isBusy } = await pass();
+      patience.note(!isBusy);
+      clearTimeout(timer);
+      if (isBusy) timer = setTimeout(sendAll, patience.waitMs());
+      return hasAnswered;
+    });
+    return next;
+  }
+
+  return {
+    waiting,
+    drop,
+    sendAll,
+    async add(what) {
+      const by = await remember();
+      const id = newId();
+      const one = { id, by, at: Date.now(), what };
+      outcomes.set(id, { error: "net" });
+      own.set(id, one);
+      await waiting.change((all) => [...all, one]);
+      await sendAll();
+      const outcome = outcomes.get(id) ?? { error: "net" };
+      outcomes.delete(id);
+      return outcome as Reply<Answer>;
+    },
+    start() {
+      const sendNow = (): void => void sendAll();
+      const ends = [
+        netState.onChange((state) => state === "online" && sendNow()),
+        appState.onChange((state) => state === "active" && sendNow()),
+        account.onChange(() => void adoptGuest().then(sendAll)),
+      ];
+      void adoptGuest().then(sendAll);
+      return () => {
+        for (const end of ends) end();
+      };
+    },
+  };
+}

@@ -1,0 +1,92 @@
+// Who did what waits to be sent. It goes out under their name alone, whoever uses the app by then. What waits holds
+// a short tag, and the sign-in stands here once: when somebody signs in again, all that is theirs goes along.
+import { sha256 } from "@noble/hashes/sha2.js";
+import { bytesToHex, utf8ToBytes } from "@noble/hashes/utils.js";
+import * as v from "valibot";
+import { recordOf } from "./checked";
+import { KEYS, keysWith } from "./config";
+import { isSame, type Person, whoActs } from "./identity";
+import { lookUp, readIdentity } from "./storage";
+import { stored } from "./stored";
+
+const Sender = v.object({
+  device: v.string(),
+  ticket: v.string(),
+  name: v.string(),
+  /** The server's own id of the account, once it told. */
+  account: v.optional(v.string()),
+});
+type Sender = v.InferOutput<typeof Sender>;
+
+const senders = stored<Readonly<Record<string, Sender>>>(KEYS.senders, recordOf(Sender), {});
+
+const TAG_CHARS = 16;
+let last = { of: "", tag: "" };
+
+/** The same for the same sign-in on the same phone, in both script contexts. */
+function tagOf({ device, ticket }: Person): string {
+  const of = `${device} ${ticket}`;
+  if (last.of !== of) last = { of, tag: bytesToHex(sha256(utf8ToBytes(of))).slice(0, TAG_CHARS) };
+  return last.tag;
+}
+
+/** The tag of who uses the app now, at once; only `remember` keeps their sign-in. */
+export const tagNow = (): string => tagOf(whoActs());
+
+/** Keeps the sign-in of who uses the app now, and gives their tag. */
+export async function remember(): Promise<string> {
+  await readIdentity();
+  const now = whoActs();
+  const tag = tagOf(now);
+  await senders.change((all) => (all[tag] ? all : { ...all, [tag]: now }));
+  return tag;
+}
+
+/** Null for somebody whose sign-in is gone, undefined while the phone's store fails. */
+export async function senderOf(tag: string): Promise<Person | null | undefined> {
+  await readIdentity();
+  if (tag === tagNow()) return whoActs();
+  const all = await senders.lookUp();
+  return all && (all[tag] ?? null);
+}
+
+const changeSome = (how: (sender: Sender) => Sender): Promise<unknown> =>
+  senders.change((all) => {
+    const next = Object.entries(all).map(([tag, sender]) => [tag, how(sender)] as const);
+    return next.every(([tag, sender]) => sender === all[tag]) ? all : Object.fromEntries(next);
+  });
+
+/** What a phone collected as a guest's belongs to whoever signs in on it. */
+export async function adoptGuest(): Promise<void> {
+  await readIdentity();
+  const now = whoActs();
+  if (!now.ticket) return;
+  await changeSome((one) => (!one.ticket && one.device === now.device ? now : one));
+}
+
+/**
+ * The server said which account is signed in. Whatever somebody did before their sign-in expired goes out with
+ * the new one.
+ */
+export async function nameAccount(account: string): Promise<void> {
+  const now = { ...whoActs(), account };
+  if (!now.ticket) return;
+  const tag = tagOf(now);
+  await senders.change((all) => (all[tag] ? all : { ...all, [tag]: now }));
+  await changeSome((one) => {
+    const isKnown = one.account === account;
+    return isKnown === isSame(one, now) ? one : now;
+  });
+}
+
+/** Forgets the sign-in of everybody of whom nothing waits any more. */
+export async function forgetIdle(): Promise<void> {
+  const waiting = await Promise.all([...keysWith("waits")].map(lookUp));
+  if (waiting.includes(undefined)) return;
+  const isNeeded = (tag: string): boolean => tag === tagNow() || waiting.some((text) => text?.includes(tag));
+  await senders.change((all) =>
+    Object.keys(all).every(isNeeded)
+      ? all
+      : Object.fromEntries(Object.entries(all).filter(([tag]) => isNeeded(tag))),
+  );
+}
