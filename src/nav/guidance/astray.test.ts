@@ -187,14 +187,13 @@ test("a destination chosen without a signal gets its way when the signal is back
   expect(phone.heard().at(-1)?.text).toBe("At the roundabout, take the second exit, onto Route 391");
 });
 
-test("of a way planned where the trip had not begun yet, nothing counts as done far from it", async () => {
+test("of a way that the driver has yet to reach nothing counts as done, or as left", async () => {
   const phone = await startPhone();
   const unseen = carFixes({ through: [spot("bat-park"), spot("mosque-of-boat-timber")] });
   const to = await headFor(phone, "temple-of-floating-lamps", unseen[0] as Fix);
   const rows = carFixes({ through: [spot("mosque-of-boat-timber"), to] }).slice(0, 30);
   await driveOn(phone, thenFixes(unseen, rows), { everyS: 3 });
   expect(phone.heard().map(({ text }) => text)).toEqual([
-    "You left the route",
     "Turn left, onto Route 3901",
     "Route rebuilt, plus 23 min",
   ]);

@@ -20,6 +20,8 @@ export interface Departure {
   offM: number;
   segBearing: number | null;
   params: OffRouteParams;
+  /** Whether the car had reached the line before. */
+  wasOnLine: boolean;
 }
 
 interface Settling {
@@ -42,9 +44,10 @@ let settling: Settling = { line: null, at: { lat: 0, lon: 0 }, pathM: 0, onLine:
 
 function settle({ line }: Following, offM: number, sight: Sight, guide: GuideParams): Settling {
   if (settling.line !== line) settling = { line, at: sight, pathM: 0, onLine: false };
-  if (weakFix(sight)) return settling;
-  const pathM = settling.pathM + metresBetween(settling.at, sight);
-  settling = { line, at: sight, pathM, onLine: settling.onLine || offM <= guide.OFF_ROUTE_M / 2 };
+  const onLine = settling.onLine || offM <= guide.OFF_ROUTE_M / 2;
+  const drivenM = weakFix(sight) ? 0 : metresBetween(settling.at, sight);
+  const at = weakFix(sight) ? settling.at : sight;
+  settling = { line, at, pathM: settling.pathM + drivenM, onLine };
   return settling;
 }
 
@@ -98,5 +101,5 @@ export function findDeparture(
     ? isFar && sight.speedKmh >= guide.OFF_ROUTE_MIN_KMH && !isWithin(SURE_MS, farSince, sight.atMs)
     : checkOffRoute(detector, sight, offM, segBearing, params) ||
       goesBack(following, sight, segBearing, guide);
-  return isOff ? { offM, segBearing, params } : null;
+  return isOff ? { offM, segBearing, params, wasOnLine: onLine } : null;
 }

@@ -31,7 +31,7 @@ interface Episode {
   at: LatLon;
   pathM: number;
   isAsking: boolean;
-  /** The driver heard of all this a moment ago, or heard already that it came to nothing. */
+  /** The driver heard of all this a moment ago or already that it came to nothing, or has yet to reach the line. */
   isQuiet: boolean;
 }
 
@@ -44,7 +44,7 @@ export function endEpisode(): void {
   if (!episode?.isAsking) episode = null;
 }
 
-function begin(sight: Sight): Episode {
+function begin(sight: Sight, { wasOnLine }: Departure): Episode {
   const { dest, line, remainKm } = getState();
   const left = line && line.km > 0 && remainKm !== null ? Math.min(1, remainKm / line.km) : 1;
   return {
@@ -55,7 +55,7 @@ function begin(sight: Sight): Episode {
     at: sight,
     pathM: 0,
     isAsking: false,
-    isQuiet: isWithin(QUIET_MS, Math.max(saidOffAt, saidRebuiltAt)),
+    isQuiet: !wasOnLine || isWithin(QUIET_MS, Math.max(saidOffAt, saidRebuiltAt)),
   };
 }
 
@@ -142,7 +142,7 @@ async function reroute(its: Episode, { offM }: Departure, sight: Sight, guide: G
 export function leaveRoute(left: Departure, sight: Sight, guide: GuideParams): void {
   const { dest, line, planning } = getState();
   const isSame = episode && (episode.isAsking || (episode.dest === dest && episode.line === line));
-  const its = isSame && episode ? episode : begin(sight);
+  const its = isSame && episode ? episode : begin(sight, left);
   if (its !== episode) {
     episode = its;
     tellDeparture(its, left, sight);

@@ -8,6 +8,8 @@ export const ANGLE_DEG = 45;
 export const HEADING_MIN_KMH = 5;
 /** A position less exact than this is a weak one. */
 export const MAX_ACC_M = 30;
+/** One less exact than this tells that the line was left only together with the next. */
+const EXACT_M = 15;
 /** After a route that was planned without a heading the driver may first have to turn round. */
 export const START_NO_ANGLE_M = 300;
 /** So long a driver may take to reach a new line. */
@@ -16,7 +18,7 @@ export const SETTLE_MS = 30_000;
 export const ALIGNED_DEG = 10;
 export const ALIGNED_MULT = 2;
 
-/** Wrong headings in a row. */
+/** Positions in a row that were off the line, without being enough to tell yet. */
 export interface DetectState {
   streak: number;
 }
@@ -66,7 +68,7 @@ export function settleParams(params: OffRouteParams, context: SettleContext): Of
 /** `distM` is the distance from the line, `segBearing` the line's direction there; null without a line. */
 export function checkOffRoute(
   state: DetectState,
-  { heading, speedKmh }: MotionSample,
+  { heading, speedKmh, accM }: MotionSample,
   distM: number | null,
   segBearing: number | null,
   { offRouteM, confirmFixes, minSpeedKmh = 0, noAngle }: OffRouteParams,
@@ -77,9 +79,10 @@ export function checkOffRoute(
   const hasAngle = heading !== null && segBearing !== null && speedKmh >= HEADING_MIN_KMH;
   const angle = hasAngle ? Math.abs(relAngle(segBearing, heading)) : null;
   const aligned = angle !== null && angle <= ALIGNED_DEG;
-  if (distM > offRouteM * (aligned ? ALIGNED_MULT : 1)) return true;
-  if (noAngle || distM <= ANGLE_CONFIRM_M || angle === null || angle <= ANGLE_DEG) return false;
-  if (streak + 1 >= confirmFixes) return true;
+  const isFar = distM > offRouteM * (aligned ? ALIGNED_MULT : 1);
+  const isAstray = !noAngle && distM > ANGLE_CONFIRM_M && angle !== null && angle > ANGLE_DEG;
+  if (!isFar && !isAstray) return false;
+  if (streak + 1 >= Math.max(isFar ? 1 : confirmFixes, (accM ?? 0) > EXACT_M ? 2 : 1)) return true;
   state.streak = streak + 1;
   return false;
 }

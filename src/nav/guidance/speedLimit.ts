@@ -4,6 +4,7 @@ import { note } from "../../core/traceLog";
 import type { Vehicle } from "../../drive/vehicle";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
+import { angleTo } from "../line/locate";
 import { changeProgress, readProgress } from "../progress";
 import { readFollowing, type Sight } from "../route/following";
 import { emit, getState } from "../routeState";
@@ -11,8 +12,9 @@ import { getSpdWarn } from "../warningChoices";
 import { speedAlertsApply } from "./guideParams";
 import { watchSpeed } from "./speeding";
 
-/** Farther beside the line the car drives on another road: it went past a turn into a narrow street, perhaps. */
-const ON_LINE_M = 60;
+/** A road beside the line is a part of it, or one like it, as far as it goes the same way. */
+const BESIDE_M = 150;
+const ALONG_DEG = 45;
 
 let speedingSince = 0;
 
@@ -21,8 +23,12 @@ export const currentLimit = (): number | null => getState().limit;
 /** The limit at the point of the line that is nearest to the car; between two points of one limit it holds, too. */
 function limitAt(sight: Sight): number | null {
   const { line } = getState();
-  const place = readFollowing()?.place;
-  if (!place || !line?.limits || place.offM > Math.max(ON_LINE_M, sight.accM ?? 0)) return null;
+  const following = readFollowing();
+  const place = following?.place;
+  if (!place || !line?.limits) return null;
+  const isAlong = angleTo(following.line, place.idx, sight.heading) <= ALONG_DEG;
+  // Across it, the car went past a turn into a narrow street, perhaps.
+  if (!following.isOnLine && !(isAlong && place.offM <= BESIDE_M)) return null;
   const { points, limits } = line;
   const { idx, t } = place;
   const nearest = t < 0.5 ? idx : idx + 1;
