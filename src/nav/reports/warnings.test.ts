@@ -92,24 +92,27 @@ test("who reports what is right here is not warned of it", async () => {
   expect(phone.warnings().filter((text) => text.startsWith("Pothole"))).toEqual([]);
 });
 
-test("a bad stretch of half a kilometre deserves one word", async () => {
-  const potholes = [0, 4, 8, 12, 16, 20, 24].map((s) => ["pit", carAt(150 + s)] as const);
+test.each([
+  [24, 1],
+  [140, 3],
+])("a stretch of potholes, %i s long, deserves %i words", async (seconds, words) => {
+  const potholes = Array.from({ length: seconds / 4 + 1 }, (_, i) => ["pit", carAt(150 + 4 * i)] as const);
   const phone = await phoneWith(potholes);
-  await driveOn(phone.context, rows.slice(100, 200));
-  expect(phone.warnings().filter((text) => text.startsWith("Pothole"))).toHaveLength(1);
+  await driveOn(phone.context, rows.slice(100, 300));
+  expect(phone.warnings().filter((text) => text.startsWith("Pothole"))).toHaveLength(words);
 });
 
-test("at a red light, what lies in another street is not ahead", async () => {
+test("a car that stands hears nothing, parked or at a red light, and is warned once it drives on", async () => {
   const [t, lat, lon, , heading] = rows[150] as Fix;
-  const aside = (((heading ?? 0) + 75) * Math.PI) / 180;
-  const inSideStreet = {
-    lat: lat + (400 * Math.cos(aside)) / 111_195,
-    lon: lon + (400 * Math.sin(aside)) / (111_195 * Math.cos((lat * Math.PI) / 180)),
-  };
-  const phone = await phoneWith([["camera", inSideStreet]], "all");
-  const standing = Array.from({ length: 30 }, (_, s): Fix => [t + s * 1000, lat, lon, 0, null, 5]);
-  await driveOn(phone.context, [...rows.slice(140, 150), ...standing]);
-  expect(phone.warnings().filter((text) => text.startsWith("Speed camera"))).toEqual([]);
+  // The phone may still name the last direction of travel.
+  for (const said of [heading, null]) {
+    const phone = await phoneWith([["pit", carAt(160)]], "all");
+    const standing = Array.from({ length: 30 }, (_, s): Fix => [t + s * 1000, lat, lon, 0, said, 5]);
+    await driveOn(phone.context, scattered(standing, 8));
+    expect(phone.warnings()).toEqual([]);
+    await driveOn(phone.context, thenFixes(standing, rows.slice(150, 160)));
+    expect(phone.warnings()).toEqual([expect.stringMatching(/^Pothole/)]);
+  }
 });
 
 test("who parks and drives back the same way is warned of what lay behind the parked car", async () => {

@@ -1,7 +1,7 @@
 // Warns of what lies ahead: once a trip, from as far as its kind deserves.
 import { alongCross, bearingTo } from "../../core/geo";
 import { currentTrip } from "../../core/navlog/record";
-import { type LatLon, metresBetween } from "../../core/position";
+import { metresBetween } from "../../core/position";
 import { beat } from "../../core/traceLog";
 import type { WarningQuery } from "../../drive/trip/receivers";
 import { isMuted, sayApp } from "../../drive/voice/voiceQueue";
@@ -34,23 +34,23 @@ const REP_ANNOUNCE_M: Readonly<Record<string, number>> = {
 const LOOK_AT = 1.6;
 /** Without a route, so far beside the direction of travel a report belongs to another road. */
 const BESIDE_M = 250;
-/** Beside its line the car drives on another road, and the line says nothing of what lies ahead. */
-const ON_LINE_M = 60;
 /** Farther than this from the route a report belongs to another road, too. */
 const OFF_ROUTE_M = 150;
 /** A hairpin road passes near a report long before it comes to it: so far ahead its nearest place is looked for. */
 const WINDS_M = 4000;
+/** The booths of one toll station deserve one word, and so does each kilometre of potholes. */
 const TOGETHER_M = 100;
+const STRETCH_M = 1000;
 /** Who is this near sees it, or has just reported it. */
 const HERE_M = 25;
 const CAM_OVER_KMH = 5;
-/** A car that went no farther still faces the way it drove. */
-const STANDS_M = 50;
+/** Nobody walks or drives that slowly: a phone that stands knows no direction, though some name one. */
+const STANDS_KMH = 2;
 
 /** What was warned of or has been passed on this trip. */
 let said = new Set<string>();
-/** Of these the driver knows. */
-let told: RoadReport[] = [];
+/** What the driver knows of, each with the report that was spoken for it: itself, or the first of its stretch. */
+let told: { report: RoadReport; spoken: RoadReport }[] = [];
 let saidOn = "";
 
 export function forgetSaid(): void {
@@ -58,22 +58,17 @@ export function forgetSaid(): void {
   told = [];
 }
 
-/** The last direction of travel, and where that was. */
-let faced: { heading: number; at: LatLon } | null = null;
-
-/** Where the car is heading: at a red light the phone cannot tell, and all that lies around would count as ahead. */
-function facing({ lat, lon, heading }: WarningQuery): number | null {
-  const at = { lat, lon };
-  if (heading !== null) faced = { heading, at };
-  return faced && metresBetween(faced.at, at) <= STANDS_M ? faced.heading : null;
-}
-
 const keyOf = ({ id, kind, lat, lon }: RoadReport): string =>
   id === undefined ? `${kind}:${lat.toFixed(4)},${lon.toFixed(4)}` : String(id);
 
-/** The booths of one toll station, or the potholes of one bad stretch however long, deserve one word. */
-const goesWithTold = (report: RoadReport): boolean =>
-  told.some((one) => one.kind === report.kind && metresBetween(one, report) <= TOGETHER_M);
+/** The report that was spoken for this one, too. */
+const spokenFor = (report: RoadReport): RoadReport | undefined =>
+  told.find(
+    (one) =>
+      one.report.kind === report.kind &&
+      metresBetween(one.report, report) <= TOGETHER_M &&
+      metresBetween(one.spoken, report) <= STRETCH_M,
+  )?.spoken;
 
 /** The distance in steps of half a kilometre, or of a hundred metres. */
 function distanceWord(distM: number): string {
@@ -119,9 +114,8 @@ function aheadOnLine(
 }
 
 /** Checks every report around against the newest position. */
-export async function evalAnnounce(asked: WarningQuery): Promise<void> {
-  const { speedKmh, limitKmh, phoneVoice, suppressCamera } = asked;
-  const query = { ...asked, heading: facing(asked) };
+export async function evalAnnounce(query: WarningQuery): Promise<void> {
+  const { speedKmh, limitKmh, phoneVoice, suppressCamera } = query;
   const trip = currentTrip();
   if (trip !== saidOn) {
     forgetSaid();
@@ -130,8 +124,10 @@ export async function evalAnnounce(asked: WarningQuery): Promise<void> {
   const { items } = roadReports.read();
   if (isMuted() || items.length === 0) return;
   const mode = await getCamMode();
-  const { line, place } = readFollowing() ?? {};
-  const isOnLine = line && place && place.offM <= ON_LINE_M;
+  const { line, place, isOnLine } = readFollowing() ?? {};
+  const way = isOnLine && line && place ? { line, hereM: place.atM } : null;
+  // All that lies around would count as ahead: at a red light, or where the car is parked.
+  if (!way && speedKmh < STANDS_KMH) return;
   for (const report of items) {
     const { kind } = report;
     const isCamera = kind === "camera";
@@ -140,12 +136,11 @@ export async function evalAnnounce(asked: WarningQuery): Promise<void> {
     if (!rangeM || (isCamera && suppressCamera) || said.has(key)) continue;
     const distM = metresBetween(query, report);
     if (distM > rangeM * LOOK_AT) continue;
-    const aheadM = isOnLine ? aheadOnLine(line, place.atM, report, rangeM) : aheadByHeading(query, report);
+    const aheadM = way ? aheadOnLine(way.line, way.hereM, report, rangeM) : aheadByHeading(query, report);
     if (aheadM === null || aheadM > rangeM) continue;
     if (aheadM <= HERE_M) {
-      // Who has left the line may be led back there, and who stands may turn round.
-      const isPassed = distM <= HERE_M || asked.heading !== null;
-      if (isOnLine || (!line && isPassed)) said.add(key);
+      // Who has left the line may be led back there.
+      if (way || !line) said.add(key);
       continue;
     }
     if (isCamera && mode === "over" && !isTooFast(speedKmh, limitKmh)) {
@@ -154,7 +149,8 @@ export async function evalAnnounce(asked: WarningQuery): Promise<void> {
     }
     said.add(key);
     if (isCamera && mode === "off") continue;
-    if (!goesWithTold(report)) warn(kind, aheadM, phoneVoice);
-    told.push(report);
+    const spoken = spokenFor(report);
+    if (!spoken) warn(kind, aheadM, phoneVoice);
+    told.push({ report, spoken: spoken ?? report });
   }
 }
