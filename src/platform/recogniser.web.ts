@@ -25,13 +25,13 @@ function fail(code: string): void {
 export const recogniserControls = controls("recogniser", {
   /** False for a phone without speech recognition. */
   exists: true,
-  /** Somebody speaks: word by word the phone understands more. */
-  hear(text: string): void {
+  /** Somebody speaks: word by word the phone understands more. It may never learn that the sentence is at its end. */
+  hear(text: string, isFinal = true): void {
     const words = text.split(" ");
     for (let count = 1; count < words.length; count++) {
       current?.listener.onResult([words.slice(0, count).join(" ")], false);
     }
-    current?.listener.onResult([text], true);
+    current?.listener.onResult([text], isFinal);
   },
   fail,
   isListening: () => current !== null,

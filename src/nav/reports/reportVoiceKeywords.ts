@@ -1,22 +1,67 @@
-import { REP_TYPES, type ReportKind } from "./reportKinds";
+// Recognises in what a driver says the kind of a report, in Russian, English and Thai.
+import type { ReportKind } from "./reportKinds";
 
 /**
- * Stems by which each kind is recognised in what a driver says, in Russian, English and Thai. One with a blank begins
- * a word: a pothole lies neither in "прямо" nor in "hospital".
+ * The most dangerous kind first: who speaks of a jam behind an accident reports the accident. Each stem begins a word;
+ * with a blank at its end it is the whole word. Thai runs its words together, so there a stem may stand anywhere.
  */
-const REP_VOICE_KW: Readonly<Record<ReportKind, readonly string[]>> = {
-  accident: ["авари", "дтп", "crash", "accident", "รถชน", "ชนกัน", "อุบัติเหตุ"],
-  water: ["вода", "затоп", "flood", "water", "น้ำท่วม", "น้ำขัง"],
-  animal: ["животн", "собак", "корова", "слон", "animal", "สัตว์", "หมา", "วัว", "ควาย", "ช้าง"],
-  roadwork: ["ремонт", "работ", "roadwork", "construction", "ทำถนน", "ซ่อมถนน", "ซ่อมทาง", "ก่อสร้าง"],
-  jam: ["затор", "пробк", "jam", "traffic", "รถติด", "ติดหนัก"],
-  pit: [" ям", "pothole", " pit", "หลุม", "ถนนพัง"],
-  camera: ["камер", "camera", "กล้อง", "จับความเร็ว"],
-  closed: ["перекры", "закры", "closed", "blocked", "ปิดถนน", "ถนนปิด", "ปิดทาง", "ทางปิด"],
-};
+const STEMS: readonly (readonly [kind: ReportKind, stems: readonly string[]])[] = [
+  [
+    "accident",
+    [
+      ...["авари", "дтп", "столкн", "врезал"],
+      ...["crash", "accident", "collision"],
+      ...["รถชน", "ชนกัน", "ชนท้าย", "รถคว่ำ", "อุบัติเหตุ"],
+    ],
+  ],
+  ["closed", ["перекры", "закры", "closed", "blocked", "ปิดถนน", "ถนนปิด", "ปิดทาง", "ทางปิด"]],
+  [
+    "animal",
+    [
+      ...["животн", "собак", "коров", "слон", "обезьян"],
+      ...["animal", "dog ", "dogs ", "cow ", "cows ", "buffalo", "elephant", "monkey"],
+      ...["สัตว์", "หมา", "วัว", "ควาย", "ช้าง", "ลิง"],
+    ],
+  ],
+  [
+    "water",
+    [
+      ...["вода ", "воды ", "воду ", "водой ", "воде ", "затоп", "наводнен"],
+      ...["flood", "water ", "น้ำท่วม", "น้ำขัง"],
+    ],
+  ],
+  ["pit", ["ям", "pothole", "pit ", "pits ", "hole ", "holes ", "หลุม", "ถนนพัง"]],
+  [
+    "roadwork",
+    [
+      ...["ремонт", "работа ", "работы ", "работ ", "работам ", "работами ", "работах "],
+      ...["roadwork", "road work", "construction"],
+      ...["ทำถนน", "ซ่อมถนน", "ซ่อมทาง", "ก่อสร้าง"],
+    ],
+  ],
+  ["jam", ["затор", "пробк", "jam ", "jams ", "jammed", "traffic", "รถติด", "ติดหนัก"]],
+  ["camera", ["камер", "camera", "กล้อง", "จับความเร็ว"]],
+];
 
-/** The first kind of which the text speaks. */
+/** Words that hold a stem and mean something else: the way home from work, a number, a zoo. */
+const OTHER_WORDS = [
+  /(?<= )(?:с|после) работы/g,
+  /traffic (?:light|signal|sign|police)/g,
+  /pit stop/g,
+  // "หมาย" ends its syllable here. With a vowel or tone of its own the last letter would begin the word after "dog".
+  /หมาย(?![\u0E30-\u0E3A\u0E47-\u0E4E])/g,
+  /เหมา|ต้นหมาก|เกาะช้าง|สวนสัตว์|โรงพยาบาลสัตว์/g,
+];
+
+const isThai = (text: string): boolean => /[\u0E00-\u0E7F]/.test(text);
+/** Some phones part the words all the same. */
+const THAI_BLANKS = /(?<=[\u0E00-\u0E7F]) +(?=[\u0E00-\u0E7F])/g;
+
+/** The most dangerous kind of which the text speaks. */
 export function matchKind(text: string): ReportKind | null {
-  const heard = ` ${text.toLowerCase()}`;
-  return REP_TYPES.find(({ k }) => REP_VOICE_KW[k].some((stem) => heard.includes(stem)))?.k ?? null;
+  const words = text.toLowerCase().split(/[^\p{L}\p{M}\p{N}]+/u);
+  let heard = ` ${words.join(" ")} `.replace(THAI_BLANKS, "");
+  for (const other of OTHER_WORDS) heard = heard.replace(other, " ");
+  const speaksOf = (stem: string): boolean => heard.includes(isThai(stem) ? stem : ` ${stem}`);
+  return STEMS.find(([, stems]) => stems.some(speaksOf))?.[0] ?? null;
 }

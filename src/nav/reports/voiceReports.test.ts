@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { webStorage } from "../../platform/browser/webStorage";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
+import { matchKind } from "./reportVoiceKeywords";
 
 async function newPhone(lang = "en") {
   webStorage().clear();
@@ -20,13 +21,8 @@ emptyPhone();
 
 test.each([
   ["ru", "ru-RU", "тут большая пробка впереди", "jam"],
-  ["ru", "ru-RU", "осторожно авария", "accident"],
-  ["ru", "ru-RU", "прямо впереди авария", "accident"],
-  ["ru", "ru-RU", "яма прямо на дороге", "pit"],
   ["en", "en-US", "there is a camera here", "camera"],
-  ["en", "en-US", "the road is flooded", "water"],
   ["th", "th-TH", "ข้างหน้า รถติด มาก", "jam"],
-  ["th", "th-TH", "มี อุบัติเหตุ", "accident"],
 ])("a report by voice in %s", async (lang, locale, words, kind) => {
   const { start, phone, phoneLog, voice, told } = await newPhone(lang);
   expect(await start()).toBe(true);
@@ -34,6 +30,41 @@ test.each([
   expect(told).toEqual([kind]);
   expect(phoneLog("listened")).toMatchObject([{ language: locale }]);
   expect([voice.isRunning(), phone.isListening()]).toEqual([false, false]);
+});
+
+test.each([
+  ["accident", "пробка из-за аварии", "traffic accident", "หมายเลข 4 รถชน", "รถติดเพราะอุบัติเหตุ", "รถชนหมา"],
+  ["closed", "дорога перекрыта из-за наводнения", "the road is blocked", "เขาปิดทาง"],
+  ["animal", "коровы на дороге", "watch out, dogs!", "หมายืนอยู่กลางถนน", "หมา ข้าม ถนน", "ช้างอยู่บนถนน"],
+  ["water", "на дороге много воды", "the road is flooded", "ถนนหมายเลข 3 น้ำท่วม"],
+  ["pit", "яма прямо на дороге", "there is a big hole in the road", "ถนนเป็นหลุม"],
+  ["roadwork", "ведутся дорожные работы", "road works ahead", "กำลังทำถนน"],
+  ["jam", "еду с работы, пробка", "heavy traffic", "รถติดแถวสวนสัตว์", "รถติดไปเกาะช้าง"],
+  ["camera", "на перекрёстке камера", "camera at the traffic lights", "หมายเลขสี่มีกล้อง"],
+  [
+    null,
+    "светофор не работает",
+    "прямо",
+    "водитель",
+    "the traffic lights don't work",
+    "hospital",
+    "near the waterfall",
+  ],
+  [null, "ถนนหมายเลขสาม", "ผิดกฎหมาย", "ไม่เหมาะ", "สัญญาณไฟจราจรเสีย", ""],
+])("%s: what people say", (kind, ...texts) => {
+  expect(texts.map((text) => [text, matchKind(text ?? "")])).toEqual(texts.map((text) => [text, kind]));
+});
+
+test("a sentence that may still go on is understood once nothing more comes", async () => {
+  const { start, phone, told } = await newPhone();
+  await start();
+  phone.hear("there is traffic", false);
+  await vi.advanceTimersByTimeAsync(600);
+  phone.hear("there is a traffic accident", false);
+  await vi.advanceTimersByTimeAsync(600);
+  expect(told).toEqual([]);
+  await vi.advanceTimersByTimeAsync(100);
+  expect(told).toEqual(["accident"]);
 });
 
 test("the phone's own warning is no report", async () => {

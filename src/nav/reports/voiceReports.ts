@@ -23,6 +23,8 @@ const MESSAGES: Readonly<Record<string, string>> = {
 };
 /** So long after its last word the phone may still be understanding it. */
 const ECHO_MS = 3000;
+/** What the phone still makes of a sentence may change: "traffic" becomes "traffic accident". */
+const SETTLED_MS = 700;
 /** They only mean that nobody has said anything. */
 const SILENCE: ReadonlySet<string> = new Set(["no-speech", "aborted"]);
 
@@ -32,6 +34,9 @@ interface Listening {
   /** For the journal; null before the phone listens, and once it has an entry. */
   sinceMs: number | null;
   restarts: number;
+  /** The unfinished sentence, and what takes it as it is when nothing more comes. */
+  unfinished: string;
+  timer: ReturnType<typeof setTimeout> | undefined;
   stop: () => void;
 }
 
@@ -48,6 +53,7 @@ function tell(its: Listening, res: string, more: object = {}): void {
 export function stop(): void {
   const its = current;
   current = null;
+  clearTimeout(its?.timer);
   try {
     its?.stop();
   } catch (error) {
@@ -57,16 +63,16 @@ export function stop(): void {
 
 let echo: { kind: ReportKind | null; atMs: number } = { kind: null, atMs: 0 };
 
-/** Whether the phone hears itself: it goes on warning and guiding while it listens. */
-function isEcho(kind: ReportKind): boolean {
-  const own = matchKind(getQueueDiagnostics().speakingText);
-  if (own) echo = { kind: own, atMs: Date.now() };
-  return kind === echo.kind && isWithin(ECHO_MS, echo.atMs);
+/** The phone goes on warning and guiding while it listens, and hears itself. */
+function noteEcho(): void {
+  const kind = matchKind(getQueueDiagnostics().speakingText);
+  if (kind) echo = { kind, atMs: Date.now() };
 }
 
 function understand(its: Listening, text: string, isFinal: boolean): void {
+  its.unfinished = "";
   const kind = matchKind(text);
-  if (kind && isEcho(kind)) return;
+  if (kind && kind === echo.kind && isWithin(ECHO_MS, echo.atMs)) return;
   if (kind) {
     note(`метка голосом: ${kind}`);
     tell(its, "match", { kind });
@@ -78,10 +84,22 @@ function understand(its: Listening, text: string, isFinal: boolean): void {
   }
 }
 
+function hear(its: Listening, text: string, isFinal: boolean): void {
+  noteEcho();
+  if (!isFinal && text === its.unfinished) return;
+  clearTimeout(its.timer);
+  if (isFinal) {
+    understand(its, text, true);
+    return;
+  }
+  its.unfinished = text;
+  its.timer = setTimeout(() => understand(its, text, false), SETTLED_MS);
+}
+
 /** Throws when the phone cannot listen. */
 function listen(its: Listening): void {
   its.stop = recogniser.listen(t("locale_speech"), {
-    onResult: (transcripts, isFinal) => understand(its, transcripts.join(" "), isFinal),
+    onResult: (transcripts, isFinal) => hear(its, transcripts.join(" "), isFinal),
     onError(code) {
       if (SILENCE.has(code)) return;
       tell(its, "error", { code });
@@ -93,7 +111,7 @@ function listen(its: Listening): void {
       its.restarts++;
       if (its.restarts > MAX_RESTARTS) {
         tell(its, "silence");
-        current = null;
+        stop();
         return;
       }
       try {
@@ -114,7 +132,15 @@ export async function start(onKind: OnKind, onMessage: OnMessage): Promise<boole
     current.onKind = onKind;
     return true;
   }
-  const its: Listening = { onKind, onMessage, sinceMs: null, restarts: 0, stop() {} };
+  const its: Listening = {
+    onKind,
+    onMessage,
+    sinceMs: null,
+    restarts: 0,
+    unfinished: "",
+    timer: undefined,
+    stop() {},
+  };
   current = its;
   const giveUp = (message: string): false => {
     if (current === its) {
