@@ -1,8 +1,7 @@
 import { t } from "../i18n/engine";
-import { setDest } from "../nav/route/destination";
+import { leadTo } from "../map/leadTo";
 import { placeHandoff } from "../navigation/handoff";
 import { useHandoff } from "../navigation/ScreenSheet";
-import { location } from "../platform/location";
 import { Btn, Card, Txt } from "../ui/kit";
 import { FS } from "../ui/theme";
 
@@ -11,10 +10,10 @@ export function PlaceBrief({ onDone }: { onDone: () => void }) {
   const place = useHandoff(placeHandoff);
   if (!place) return null;
   const { lat, lon, poiId, name } = place;
-  const lead = async () => {
+  const lead = () => {
     onDone();
-    const from = await location.lastKnown().catch(() => null);
-    await setDest({ lat, lon, name: name ?? null, ...(poiId && { poiId }) }, from, "place_screen");
+    const to = { lat, lon, name: name ?? null, ...(poiId && { poiId }) };
+    return leadTo(to, "place_screen", "PlaceBrief.lead.pos");
   };
   return (
     <Card>

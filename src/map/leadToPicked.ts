@@ -1,8 +1,7 @@
 import { mark } from "../core/featureMarks";
 import { t } from "../i18n/engine";
-import { setDest } from "../nav/route/destination";
 import { resetChips } from "./chips/chipSearch";
-import { startFor } from "./positionNow";
+import { leadTo } from "./leadTo";
 import { closePointPanel, tappedPoint } from "./tappedPoint";
 
 /** Makes the tapped point the destination. */
@@ -11,8 +10,8 @@ export async function leadToPicked(): Promise<void> {
   if (!picked) return;
   closePointPanel();
   resetChips();
-  const from = await startFor("MapScreen.leadToPicked.pos");
   mark("goal_tap");
   const { lat, lon, name, poiId } = picked;
-  await setDest({ lat, lon, name: name || t("dest_map_point"), poiId }, from, "map_pick");
+  const place = { lat, lon, name: name || t("dest_map_point"), poiId };
+  await leadTo(place, "map_pick", "MapScreen.leadToPicked.pos");
 }

@@ -102,6 +102,18 @@ test("a choice becomes home while home is asked for, otherwise the destination, 
   expect(asked.find(({ path }) => path.startsWith("/routes"))?.path).toContain("from=13%2C100");
 });
 
+test("after some time without a signal, the route begins where the phone finds itself, not where it was", async () => {
+  const { location } = await import("../../platform/location");
+  const old = { lat: 14, lon: 101 } as never;
+  vi.spyOn(location, "lastKnown").mockImplementation(async (maxAgeMs) => (maxAgeMs ? null : old));
+  vi.spyOn(location, "current").mockResolvedValue({ lat: 13, lon: 100 } as never);
+  search.open();
+  await search.pick(pier);
+  await wait(0);
+  const starts = asked.flatMap(({ path }) => /^\/routes.*from=([^&]*)/.exec(path)?.[1] ?? []);
+  expect(starts).toEqual(["13%2C100"]);
+});
+
 test("a trip that starts ends the choice of home, which would come up again after it", async () => {
   const end = search.start();
   homework.startPick("home");

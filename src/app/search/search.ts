@@ -14,8 +14,9 @@ import { peek } from "../../core/storage";
 import { nearCats } from "../../drive/categories";
 import { type NearbyPoint, nearby } from "../../drive/guide/api";
 import { type TextKey, t } from "../../i18n/engine";
+import { leadTo } from "../../map/leadTo";
 import { type FoundPlace, mapsLinkTarget } from "../../nav/api";
-import { clearDest, setDest } from "../../nav/route/destination";
+import { clearDest } from "../../nav/route/destination";
 import { findPlace, suggest } from "../../nav/route/search";
 import {
   cancelPick,
@@ -175,13 +176,12 @@ async function take(place: SavedPlace): Promise<void> {
     return;
   }
   mark("goal");
-  // The phone may have travelled since the field was opened.
   const here = await locate();
   if (here) {
     const km = Math.round(metresBetween(here, place) / 100) / 10;
     record("search_km", { km, name: place.name ?? "" }, here);
   }
-  await setDest(place, here, "search");
+  await leadTo(place, "search", "DestSearch.pos");
 }
 
 /** The user touched one of the places in the lists. */

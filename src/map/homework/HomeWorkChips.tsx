@@ -1,7 +1,6 @@
 import { mark } from "../../core/featureMarks";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
-import { setDest } from "../../nav/route/destination";
 import {
   clearHome,
   clearWork,
@@ -13,13 +12,12 @@ import {
 } from "../../nav/saved/homework";
 import { showDialog } from "../../ui/kit";
 import { MapChip } from "../chips/MapChip";
+import { leadTo } from "../leadTo";
 import type { HomeOrWork } from "../panel/pointActions";
-import { startFor } from "../positionNow";
 
 async function go(place: SavedPlace): Promise<void> {
-  const here = await startFor("HomeWorkChips.tap.pos");
   mark("goal");
-  await setDest(place, here, "chip");
+  await leadTo(place, "chip", "HomeWorkChips.tap.pos");
 }
 
 function askWhat(kind: HomeOrWork, place: SavedPlace | null): void {
