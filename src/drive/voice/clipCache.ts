@@ -95,24 +95,21 @@ const SLOW_MS = 4000;
 /** A server that refuses at once costs nobody time. */
 const SLOW_REFUSAL_MS = 1000;
 let isSlow = false;
+/** When the last clip came: downloads from before that, which still hang, say nothing of the server. */
+let answeredMs = 0;
 /** The last download took long, whether it brought a clip or not. */
 export const isServerSlow = (): boolean => isSlow;
 
-/** Counts the downloads: what becomes of an old one says nothing of the server any more. */
-let begun = 0;
-/** The newest of which anything is known. */
-let judged = 0;
-
 async function timedDownload(url: string): Promise<string | null> {
-  const its = ++begun;
-  const startedAt = Date.now();
+  const beganMs = Date.now();
   const judge = (slow: boolean) => {
-    if (its >= judged) [judged, isSlow] = [its, slow];
+    if (beganMs >= answeredMs) isSlow = slow;
   };
   const timer = setTimeout(() => judge(true), SLOW_MS);
   const file = await download(url);
   clearTimeout(timer);
-  judge(Date.now() - startedAt > (file ? SLOW_MS : SLOW_REFUSAL_MS));
+  judge(Date.now() - beganMs > (file ? SLOW_MS : SLOW_REFUSAL_MS));
+  if (file) answeredMs = Date.now();
   coming.delete(url);
   return file;
 }

@@ -15,9 +15,9 @@ import { speech } from "../../platform/speech";
 import { sayUrl } from "./api";
 import { prepareAudio } from "./audioMode";
 import { dropClip, fetchClip, isServerSlow, keptClip } from "./clipCache";
+import { createDoubt } from "./doubt";
 import { createPatience } from "./patience";
 import { chosenPhoneVoice, forgetPhoneVoice } from "./phoneVoice";
-import { createRest } from "./rest";
 import { getVoice } from "./voicePref";
 
 /** The phone's chosen voice, a clip of the server, or whatever voice the phone takes. */
@@ -72,12 +72,9 @@ const speechLimitMs = (text: string, rate: number): number => 5000 + (text.lengt
 const CLIP_WAIT_MS = 4000;
 const LAST_RESORT_WAIT_MS = 8000;
 
-/** The phone's engine gave no sound. */
-const engineRest = createRest();
-/** No clip came although nothing else could speak. */
-const serverRest = createRest();
-/** An engine that rests is tried once everything else has failed, and only for so long. */
-const SHORT_START_LIMIT_MS = 1000;
+const RETRY_WAIT_MS = 2000;
+const engineDoubt = createDoubt(START_LIMIT_MS, RETRY_WAIT_MS);
+const serverDoubt = createDoubt(LAST_RESORT_WAIT_MS, RETRY_WAIT_MS);
 
 /** While a maneuver waits: how long a clip may keep silent, and how long anything may go on. */
 const HURRIED_SILENCE_MS = 2000;
@@ -157,6 +154,7 @@ async function byPhone(
   { language, rate: itemRate }: Speakable,
   turn: Turn,
   options: PhoneSpeech = {},
+  startLimitMs = START_LIMIT_MS,
 ): Promise<Outcome> {
   const beganMs = Date.now();
   const outcome = await follow(
@@ -169,11 +167,11 @@ async function byPhone(
     () => {
       if (turn.isCurrent()) stopSpeech(() => {});
     },
-    { ms: engineRest.isOn() ? SHORT_START_LIMIT_MS : START_LIMIT_MS },
+    { ms: startLimitMs },
   );
-  if (outcome === "heard") engineRest.end();
+  if (outcome === "heard") engineDoubt.answered();
   // One that refuses at once costs nobody time.
-  else if (outcome === "silent" && !isWithin(SHORT_START_LIMIT_MS, beganMs)) engineRest.begin();
+  else if (outcome === "silent" && !isWithin(startLimitMs, beganMs)) engineDoubt.waitedInVain();
   return outcome;
 }
 
@@ -216,20 +214,24 @@ function clipInTime(
   lastResortMs: number,
 ): Promise<string | null> {
   return new Promise((resolve) => {
-    let isLastResort = true;
     const finish = (file: string | null) => {
       patience.end();
       resolve(file);
     };
+    const beganMs = Date.now();
+    let isLastResort = true;
     const patience = createPatience(hurry, () => {
-      if (isLastResort) serverRest.begin();
+      if (isLastResort) serverDoubt.waitedInVain();
       finish(null);
     });
     patience.wait({ ms: lastResortMs });
-    void fetchClip(url).then(finish);
+    void fetchClip(url).then((file) => {
+      if (file && isWithin(LAST_RESORT_WAIT_MS, beganMs)) serverDoubt.answered();
+      finish(file);
+    });
     void phoneSpeaks.then((speaks) => {
       isLastResort = !speaks;
-      if (isServerSlow() && (speaks || serverRest.isOn())) finish(keptClip(url));
+      if (speaks ? isServerSlow() : serverDoubt.isGivenUp()) finish(keptClip(url));
       else if (speaks) patience.wait({ ms: CLIP_WAIT_MS, hurriedMs: HURRIED_SILENCE_MS });
     });
   });
@@ -256,7 +258,7 @@ export async function play(item: Speakable, turn: Turn): Promise<End> {
   let hasPhoneFailed = false;
 
   const phoneSpeaks = async (): Promise<boolean> =>
-    !by && !hasPhoneFailed && !engineRest.isOn() && Boolean(await chosenPhoneVoice(gender, language));
+    !by && !hasPhoneFailed && !engineDoubt.isGivenUp() && Boolean(await chosenPhoneVoice(gender, language));
 
   const ways: Readonly<Record<Speaker, () => Promise<Outcome>>> = {
     async phone() {
@@ -264,7 +266,8 @@ export async function play(item: Speakable, turn: Turn): Promise<End> {
       if (!voice || !turn.isCurrent()) return "silent";
       turn.speaksBy("phone");
       note(`говорю голосом телефона: ${beginning}`);
-      const outcome = await byPhone(spoken, item, turn, { voice, pitch: PITCH[gender] });
+      const options = { voice, pitch: PITCH[gender] };
+      const outcome = await byPhone(spoken, item, turn, options, engineDoubt.patienceMs());
       // The engine may have died, and lists other voices once it lives again.
       if (outcome === "silent") forgetPhoneVoice();
       return outcome;
@@ -274,7 +277,7 @@ export async function play(item: Speakable, turn: Turn): Promise<End> {
       const wish = xlang ? { lang: xlang } : { lang: language, engine: its };
       const clipOf = (text: string) => sayUrl({ ...wish, text, gender, u: peek(KEYS.deviceId) ?? "" });
       // A warning may wait behind the rest of a story.
-      const lastResortMs = by ? CLIP_WAIT_MS : LAST_RESORT_WAIT_MS;
+      const lastResortMs = by ? CLIP_WAIT_MS : serverDoubt.patienceMs();
       const file = await clipInTime(clipOf(spoken), phoneSpeaks(), turn.hurry, lastResortMs);
       if (!file || !turn.isCurrent()) return "silent";
       if (next) void fetchClip(clipOf(next));
@@ -296,7 +299,7 @@ export async function play(item: Speakable, turn: Turn): Promise<End> {
   /** In this order, until one is heard. */
   function speakers(): readonly Speaker[] {
     if (by) return [by];
-    const asksPhoneFirst = engine === "phone" && !xlang && !engineRest.isOn();
+    const asksPhoneFirst = engine === "phone" && !xlang && !engineDoubt.isGivenUp();
     return [...(asksPhoneFirst ? (["phone"] as const) : []), "server", "any", "server"];
   }
 
