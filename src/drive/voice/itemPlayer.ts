@@ -206,8 +206,8 @@ function byClip(source: string, { hurry }: Turn, startLimitMs = START_LIMIT_MS):
   );
 }
 
-/** The file of a clip; null once it is better to let another voice speak, or to go on without. */
-function clipInTime(
+/** A clip of the server; null once it is better to let another voice speak, or to go on without. */
+function newClip(
   url: string,
   phoneSpeaks: Promise<boolean>,
   hurry: Source<boolean>,
@@ -231,7 +231,7 @@ function clipInTime(
     });
     void phoneSpeaks.then((speaks) => {
       isLastResort = !speaks;
-      if (speaks ? isServerSlow() : serverDoubt.isGivenUp()) finish(keptClip(url));
+      if (speaks ? isServerSlow() : serverDoubt.isGivenUp()) finish(null);
       else if (speaks) patience.wait({ ms: CLIP_WAIT_MS, hurriedMs: HURRIED_SILENCE_MS });
     });
   });
@@ -273,17 +273,18 @@ export async function play(item: Speakable, turn: Turn): Promise<End> {
       return outcome;
     },
     async server() {
-      const its = engine === "phone" ? "google" : engine;
-      const wish = xlang ? { lang: xlang } : { lang: language, engine: its };
+      const serverEngine = engine === "phone" ? "google" : engine;
+      const wish = xlang ? { lang: xlang } : { lang: language, engine: serverEngine };
       const clipOf = (text: string) => sayUrl({ ...wish, text, gender, u: peek(KEYS.deviceId) ?? "" });
       // A warning may wait behind the rest of a story.
       const lastResortMs = by ? CLIP_WAIT_MS : serverDoubt.patienceMs();
-      const file = await clipInTime(clipOf(spoken), phoneSpeaks(), turn.hurry, lastResortMs);
+      const its = clipOf(spoken);
+      const file = keptClip(its) ?? (await newClip(its, phoneSpeaks(), turn.hurry, lastResortMs));
       if (!file || !turn.isCurrent()) return "silent";
       if (next) void fetchClip(clipOf(next));
       const extraEngine = xlang === "hy" ? "openai" : "google";
-      turn.speaksBy(xlang ? extraEngine : its);
-      note(`говорю (${xlang ?? its}): ${beginning}`);
+      turn.speaksBy(xlang ? extraEngine : serverEngine);
+      note(`говорю (${xlang ?? serverEngine}): ${beginning}`);
       return byClip(file, turn);
     },
     any() {
