@@ -114,6 +114,12 @@ export async function runProgram() {
       netState.start();
       await trip.startUpTrips();
     },
+    /** The phone can still remove what is stored, but takes nothing new. */
+    fill() {
+      keyValue.setItem = async () => {
+        throw new Error("No space left");
+      };
+    },
     /** Only so many more of its writes reach the phone. */
     failAfterWrites(count: number) {
       const { setItem, removeItem } = keyValue;

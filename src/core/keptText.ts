@@ -18,10 +18,12 @@ export interface KeptText {
   isSure(): boolean;
   /** Null when there surely is nothing, undefined when the phone's store failed. */
   lookUp(): Promise<string | null | undefined>;
-  /** Gives the new text. */
+  /** Gives the new text, which a full phone may not have taken: `isStored` tells. */
   change(how: Change): Promise<string | null>;
-  /** Null removes it. */
-  replace(text: string | null): Promise<void>;
+  /** Whether the phone's store took whatever was changed. */
+  isStored(): boolean;
+  /** Null removes it. The phone's store keeps the old text until it took all of `after`. */
+  replace(text: string | null, after?: KeptText): Promise<void>;
 }
 
 const RETRY_MS = 1000;
@@ -45,6 +47,7 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
   /** How often this context replaced the value: a read that was overtaken by that is stale. */
   let replaced = 0;
   let changing = 0;
+  let awaited: KeptText | undefined;
   let held: readonly Change[] = [];
   let retryMs = RETRY_MS;
   let retrying: ReturnType<typeof setTimeout> | undefined;
@@ -60,6 +63,7 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
   const isKnown = (): boolean => isSure && !isShared && held.length === 0;
 
   async function write(text: string | null): Promise<boolean> {
+    if (awaited && !awaited.isStored()) return false;
     try {
       await (text === null ? store.removeItem(key) : store.setItem(key, text));
       inStore = text;
@@ -129,8 +133,10 @@ export function createKeptText(store: KeyValue, key: string, isShared: boolean):
         changing--;
       }
     },
-    async replace(text) {
+    isStored: () => held.length === 0,
+    async replace(text, after) {
       replaced++;
+      awaited = after;
       isSure = text !== null;
       know(text ?? undefined);
       await inTurn(async () => {

@@ -34,7 +34,13 @@ export const peek = (key: string): string | null => texts.get(key)?.peek() ?? nu
 export const onChange = (key: string, listener: () => void): (() => void) => textAt(key).onChange(listener);
 
 export const set = (key: string, value: string): Promise<void> => textAt(key).replace(value);
-export const remove = (key: string): Promise<void> => textAt(key).replace(null);
+
+/**
+ * `after`: what is stored under that key replaces this one. Until the phone's store took it, which a full phone does
+ * not, the next run still finds this one.
+ */
+export const remove = (key: string, after?: string): Promise<void> =>
+  textAt(key).replace(null, after === undefined ? undefined : textAt(after));
 
 /**
  * Reads, changes and writes a record in one step, after all changes before it; gives the new text. When the

@@ -153,6 +153,27 @@ describe("the program", () => {
     expect((await trip.currentKm()) / LENGTH_KM).toBeCloseTo(1, 2);
   });
 
+  test("ended on a full phone without a network, whose next runs find it full as well", async () => {
+    const first = await runProgram();
+    await first.open();
+    await first.drive.play(COAST);
+    server.net = "down";
+    await first.trip.startTrip("center_btn");
+    await pass(DRIVE_MIN);
+    first.fill();
+    await first.trip.stopTrip("center_btn");
+    expect(await first.trip.isTracking()).toBe(false);
+    for (const net of ["down", "up"] as const) {
+      server.net = net;
+      await endPrograms();
+      const program = await runProgram();
+      program.fill();
+      await program.open();
+      await pass(1);
+    }
+    expectOnServer(1, LENGTH_KM);
+  });
+
   test("ended at random moments, and going on in a context for the task alone", async () => {
     const chance = random(7);
     let program = await runProgram();

@@ -46,7 +46,12 @@ async function reportOf(trip: string, km: number): Promise<TrackReport> {
 export async function leaveReport(trip: string, km: number): Promise<void> {
   const { tripId, startedAt, km: shownKm, ...where } = await reportOf(trip, km);
   const report: TrackReport = { tripId, km: shownKm, startedAt, event: "stop", ...where };
-  await waiting.change((all) => [...all.filter((other) => other.tripId !== trip), report]);
+  await waiting.change((all) => {
+    const others = all.filter((other) => other.tripId !== trip);
+    // The one that was left before may know more: a full phone did not take the trip's last kilometres.
+    const isKnown = all.some((other) => other.tripId === trip && other.km >= report.km);
+    return isKnown ? all : [...others, report];
+  });
 }
 
 /** How much of the running trip the server lacks. */

@@ -64,7 +64,7 @@ const endStored = (hasReport: (km: number) => boolean | Promise<boolean>): Promi
     const [trip, km, startedAt] = [await tripId(), await readNum(KEYS.tripKm), await readNum(KEYS.tripStart)];
     // First: whenever the program ends, the kilometres are in the store.
     if (trip && km > 0 && (await hasReport(km))) await leaveReport(trip, km);
-    await storage.remove(KEYS.tripId);
+    await storage.remove(KEYS.tripId, KEYS.tripReports);
     await lastMark.remove();
     return { km, tripId: trip || null, startedAt };
   });
@@ -83,9 +83,9 @@ const beginStored = (trip: string): Promise<void> =>
     await writeNum(KEYS.idleSince, now);
     await writeNum(KEYS.routeSeq, 0);
     resetPlace();
+    await rememberDriver(trip);
     // Last: from now on there is a trip, and all that belongs to it must be its own.
     await storage.set(KEYS.tripId, trip);
-    await rememberDriver(trip);
   });
 
 /** Positions come from the background task, or at least from a watch. Rejects when there is neither. */
@@ -192,7 +192,8 @@ export function stopTrip(source?: TripSource): Promise<TripStopResult> {
 /** Ends a trip that nobody stopped: the app was closed meanwhile. */
 export async function clearStaleTrip(): Promise<void> {
   await endStored(lacksSome);
-  for (const key of [KEYS.tripKm, KEYS.tripStart, KEYS.trip, KEYS.idleSince]) await storage.remove(key);
+  const others = [KEYS.tripKm, KEYS.tripStart, KEYS.trip, KEYS.idleSince];
+  for (const key of others) await storage.remove(key, KEYS.tripReports);
   await stopUpdates().catch(() => {});
   void sendReports();
 }
