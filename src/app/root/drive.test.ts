@@ -94,6 +94,40 @@ describe("a trip", () => {
     expect(app.its.read().medalKm).toBe(10);
   });
 
+  test("counts from what the one before came to, which the server hears of only now", async () => {
+    const app = await openApp();
+    app.its.followAccount();
+    await app.drive.play(road(20));
+    server.net = "down";
+    await app.its.startDrive("center_btn");
+    await pass(5 * MIN);
+    await app.its.stopDrive("center_btn");
+    await pass(MIN);
+    server.net = "up";
+    await app.its.startDrive("center_btn");
+    await pass(0.25 * MIN);
+    expect(app.its.read().medalKm).toBeNull();
+    await pass(0.5 * MIN);
+    expect(app.its.read().medalKm).toBe(10);
+    await app.its.stopDrive("center_btn");
+    await pass(100);
+    const { km = 0, pts } = app.its.read().summary ?? {};
+    expect(pts).toBeCloseTo(km / 2, 1);
+  });
+
+  test.each([
+    [0.4, true],
+    [0.04, false],
+  ])("of %d km at the knob shows a summary: %s", async (km, isShown) => {
+    const app = await openApp();
+    await app.drive.play(road(1));
+    await app.its.startDrive("center_btn");
+    await pass((km / 1.8) * MIN + 3000);
+    await app.its.stopDrive("center_btn");
+    await pass(100);
+    expect(app.its.read().summary !== null).toBe(isShown);
+  });
+
   test("ends at once where the server is silent, and the next one can begin; only its own destination goes", async () => {
     const app = await openApp();
     const [first, second] = [

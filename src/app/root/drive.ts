@@ -9,7 +9,7 @@ import { createState, setFields } from "../../core/state";
 import { note as trace } from "../../core/traceLog";
 import * as guide from "../../drive/guide/narrator";
 import { warnBeforeTrip } from "../../drive/trip/rainWarning";
-import { sendReports, unsyncedKm } from "../../drive/trip/reports";
+import { beforeFirstReport, sendReports, unsyncedKm } from "../../drive/trip/reports";
 import type { TripSum } from "../../drive/trip/TripSummary";
 import {
   currentKm,
@@ -27,6 +27,7 @@ import * as medals from "../../drive/voice/medals";
 import { t } from "../../i18n/engine";
 import { clearDest } from "../../nav/route/destination";
 import { getState as route } from "../../nav/routeState";
+import { roundedKm } from "../../sharing/share";
 import { clearNote, keepNote } from "../../ui/kit/note";
 import { lay } from "./layout";
 
@@ -168,7 +169,7 @@ export async function stopDrive(source: StopSource): Promise<void> {
     // One chosen meanwhile is for the next trip.
     if (route().dest === dest) await clearDest();
     const min = startedAt ? (Date.now() - startedAt) / MIN_MS : 0;
-    void settle({ tripId, km, min }, source !== "idle_timeout" && Math.round(km) > 0);
+    void settle({ tripId, km, min }, source !== "idle_timeout" && roundedKm(km) > 0);
   } finally {
     isStopping = false;
   }
@@ -201,13 +202,22 @@ async function settle(trip: Omit<TripSum, "pts">, isShown: boolean): Promise<voi
 export const closeSummary = (): void => change({ summary: null });
 export const closeMedal = (): void => change({ medalKm: null });
 
-/** Another account counts from its own sum, and what it has reached already rings no bell. */
+/** What the account has reached already rings no bell. */
+async function refreshSums() {
+  const now = sumsOf(await me.refreshMe());
+  if (now) await medals.check(now.km);
+  return now;
+}
+
+/** Another account counts from its own sum, and a trip from what earlier ones came to, however late they were told. */
 export function followAccount(): () => void {
   const ends = [
-    account.onChange(async () => {
+    account.onChange(() => {
       before = null;
-      const now = sumsOf(await me.refreshMe());
-      if (now) await medals.check(now.km);
+      return refreshSums();
+    }),
+    beforeFirstReport(async () => {
+      before = (await refreshSums()) ?? before;
     }),
     // A moment later the server may know more of the trip than its sum holds.
     me.onChange(returned),

@@ -97,11 +97,25 @@ async function sendWaiting(): Promise<boolean> {
   return true;
 }
 
+let beforeFirst: () => Promise<unknown> = async () => {};
+
+/**
+ * The server is asked by `ask` what the account has, when it knows all earlier trips and nothing of the running one.
+ * Gives the function that ends it.
+ */
+export function beforeFirstReport(ask: () => Promise<unknown>): () => void {
+  beforeFirst = ask;
+  return () => {
+    if (beforeFirst === ask) beforeFirst = async () => {};
+  };
+}
+
 async function send(withWaiting: boolean): Promise<void> {
   try {
     // Before a trip's first report, too, those of earlier trips get their chance.
     const isFirst = (await readNum(KEYS.kmSynced)) < 0;
     if ((withWaiting || isFirst) && !(await sendWaiting())) return;
+    if (isFirst && (await tripId())) await beforeFirst();
     await sendProgress();
   } catch (error) {
     caught("tracking.report")(error);
