@@ -18,7 +18,7 @@ async function sharing(share: () => Promise<unknown>, url: string | null): Promi
 }
 
 const URL = "https://trovik.test/aB3dE6";
-const trip = { km: 12.345, min: 42.6, tripId: "d-1" };
+const trip = { km: 12.345, min: 42.6 };
 
 test.each<[string, () => Promise<unknown>, string | null, string[], object?]>([
   [
@@ -45,7 +45,7 @@ test.each<[string, () => Promise<unknown>, string | null, string[], object?]>([
     () => shareTrip(trip),
     URL,
     [`My trip with Trovik: 12.3 km, 43 min on the road. Join me: ${URL}`],
-    { kind: "trip", payload: { km: 12.3, min: 43, pts: 0, tripId: "d-1", to: null } },
+    { kind: "trip", payload: { km: 12.3, min: 43, pts: 0, tripId: null, to: null } },
   ],
   ["a trip, offline", () => shareTrip(trip), null, ["Could not make a link: no connection"]],
   [

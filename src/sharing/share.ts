@@ -54,22 +54,16 @@ export interface TripToShare {
   min: number;
   /** What it earned. */
   pts?: number;
-  tripId?: string | null;
   /** Where it went. */
   to?: string | null;
 }
 
 /** Gives what to show the user; empty when the message went to the share sheet. */
-export async function shareTrip({
-  km,
-  min,
-  pts = 0,
-  tripId = null,
-  to = null,
-}: TripToShare): Promise<string> {
+export async function shareTrip({ km, min, pts = 0, to = null }: TripToShare): Promise<string> {
   mark("share_trip");
   const shownKm = roundedKm(km);
-  const link = await shareMake("trip", { km: shownKm, min: Math.round(min), pts, tripId, to });
+  // Its id holds that of the device, by which alone the server knows a guest: nobody else may learn it.
+  const link = await shareMake("trip", { km: shownKm, min: Math.round(min), pts, tripId: null, to });
   if (!link.url) return t("share_fail");
   await shareText(t("share_trip_msg", { km: shownKm, t: dur(min), url: link.url }));
   return "";

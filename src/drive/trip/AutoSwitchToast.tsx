@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
 import { StyleSheet, View } from "react-native";
 import Animated, {
+  ReduceMotion,
   useAnimatedStyle,
   useSharedValue,
   withDelay,
@@ -34,7 +35,9 @@ export function AutoSwitchToast({ veh, bottom, onDone, c: own }: AutoSwitchToast
   useEffect(() => {
     const tell = () => end();
     below.value = withTiming(0, { duration: 220 });
+    // How long it stays is no motion: a phone whose animations are switched off would leave it out.
     opacity.value = withSequence(
+      ReduceMotion.Never,
       withTiming(1, { duration: 220 }),
       withDelay(
         3430,

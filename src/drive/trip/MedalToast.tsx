@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
 import { StyleSheet } from "react-native";
 import Animated, {
+  ReduceMotion,
   useAnimatedStyle,
   useSharedValue,
   withDelay,
@@ -44,11 +45,13 @@ export function MedalToast({ km, bottom, onDone, c: own }: MedalToastProps) {
       ),
     );
     const tell = () => end();
+    // How long it stays is no motion: a phone whose animations are switched off would leave it out.
     opacity.value = withDelay(
       2600,
       withTiming(0, { duration: 400 }, (isOver) => {
         if (isOver) scheduleOnRN(tell);
       }),
+      ReduceMotion.Never,
     );
   }, [scale, turnDeg, opacity]);
 

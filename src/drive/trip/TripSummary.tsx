@@ -40,7 +40,7 @@ export function TripSummary({ sum, onClose, onNote, c: own }: TripSummaryProps) 
 
 function Summary({ sum, onClose, onNote }: Omit<TripSummaryProps, "sum"> & { sum: TripSum }) {
   const c = usePalette();
-  const { km, min, pts, tripId, medal } = sum;
+  const { km, min, pts, medal } = sum;
   const shownKm = roundedKm(km);
   const shownPts = roundedKm(pts);
   const [isBusy, setBusy] = useState(false);
@@ -87,7 +87,7 @@ function Summary({ sum, onClose, onNote }: Omit<TripSummaryProps, "sum"> & { sum
           variant="primary"
           title={t("trip_sum_share")}
           disabled={isBusy}
-          onPress={() => run(() => shareTrip({ km, min, pts, tripId }))}
+          onPress={() => run(() => shareTrip({ km, min, pts }))}
           testID="share-trip"
         />
       )}

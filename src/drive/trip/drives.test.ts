@@ -437,6 +437,23 @@ describe("odd positions", () => {
     expect((await trip.currentKm()) / 5.94).toBeCloseTo(1, 1);
   });
 
+  test("a clock that is set back while many points wait drops the oldest, not the new ones", async () => {
+    const { trip, handleFixes } = await runProgram();
+    server.net = "down";
+    await trip.startTrip("center_btn");
+    const points = 650;
+    for (let i = 0; i < points; i++) {
+      if (i === 610) vi.setSystemTime(START_MS);
+      await pass(0.1);
+      await handleFixes([{ ...fixes[0], lat: 5 + i / 800, ts: Date.now() } as Fix], "подписка");
+    }
+    server.net = "up";
+    await trip.stopTrip("center_btn");
+    await pass(1);
+    const seqs = [...(server.trips()[0]?.points.keys() ?? [])];
+    expect([Math.min(...seqs), Math.max(...seqs), seqs.length]).toEqual([50, points - 1, 600]);
+  });
+
   test("stored values that are damaged, cannot be read or cannot be written", async () => {
     const { trip, handleFixes, store } = await runProgram();
     await trip.startTrip("center_btn");

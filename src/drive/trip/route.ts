@@ -43,7 +43,8 @@ const idOf = ({ trip, seq }: Pick<Waiting, "trip" | "seq">): string => `${trip}:
 function merged(old: readonly Waiting[], news: readonly Waiting[]): readonly Waiting[] {
   const byId = new Map(old.map((point) => [idOf(point), point]));
   for (const point of news) byId.set(idOf(point), point);
-  return [...byId.values()].sort((a, b) => a.ts - b.ts).slice(-BUFFER_MAX);
+  // In the order they came, not by their times: the clock may have been set back.
+  return [...byId.values()].slice(-BUFFER_MAX);
 }
 
 const rounded = (degrees: number): number => Math.round(degrees * 1e5) / 1e5;
