@@ -82,6 +82,26 @@ test("fuel is found by its chip, a stop for a meal on the way there, and dropped
   await expect.poll(() => lastWay("via")).toBe("");
 });
 
+test("on a small phone the map shows what was found above its list", async () => {
+  const small = { viewport: { width: 360, height: 740 } };
+  const page = await app.open({ location: "granted", insets: "32,24" }, undefined, small);
+  await press(page, "chip-food");
+  await page.getByTestId("found-7").waitFor({ state: "attached" });
+  const inSight = async () => {
+    const [chips, list] = await Promise.all(
+      ["map-chips", "found"].map((id) => page.getByTestId(id).boundingBox()),
+    );
+    const box = [
+      [0, (chips?.y ?? 0) + (chips?.height ?? 0)],
+      [360, list?.y],
+    ];
+    return page.evaluate(
+      `phone.map.view.queryRenderedFeatures(${JSON.stringify(box)}, { layers: ["poi-icon"] }).length`,
+    );
+  };
+  await expect.poll(inSight).toBeGreaterThan(3);
+});
+
 test("home is where the cross-hair stands, and from then on one touch away", async () => {
   const page = await app.open({ location: "granted", locale: "th_TH" });
   await drawn(page, "poi-icon");

@@ -22,6 +22,7 @@ import { resetChips } from "./chips/chipSearch";
 import { turnCompass } from "./controls/compass";
 import { MapControls } from "./controls/MapControls";
 import { isDriving } from "./driving";
+import * as occupied from "./isOccupied";
 import { lastInset } from "./lastInset";
 import * as blink from "./layers/blink";
 import * as consequences from "./layers/consequences";
@@ -121,6 +122,7 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
       user.start(asksLocation),
       stopSearch.start(),
       stopOffer.start(),
+      occupied.start(),
       onShow((tripId) => void showPastTrip(tripId)),
       account.onChange(closePastTrip),
     ];

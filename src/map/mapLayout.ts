@@ -10,8 +10,17 @@ export const ROW = 52 + SP.s2;
 /** What the row of chips takes at the top, before a trip. */
 export const CHIPS_ROOM = 52;
 
-/** How high a list of what was found may stand on a map of this height. */
-export const mostOfResults = (height: number): number => Math.max(140, Math.round(0.42 * height));
+/** How high a list may stand on a map of this height. */
+const LEAST_LIST = 140;
+const mostOfList = (height: number): number => Math.max(LEAST_LIST, Math.round(0.42 * height));
+/** Between what stands above each other on the map. */
+const GAP = SP.s2;
+/** The map's round buttons. */
+export const ROUND = 56;
+/** Buttons above a list of places leave at least so much of the map in sight, or give way. */
+export const LEAST_MAP = 120;
+/** Around places that are shown together, for their pictures and names. */
+const AROUND = 28;
 
 export interface Covered {
   height: number;
@@ -27,6 +36,38 @@ export interface MapLayout {
   padT: number;
   stackH: number;
   inset: { top?: number; bottom?: number };
+}
+
+export interface Free {
+  /** Under the chips; a driver has none. */
+  top: number;
+  /** From there down to the foot's overlays. */
+  room: number;
+  /** How high a list may stand there. */
+  list: number;
+  /** And one of places that the map shows, too: half of the room stays the map's. */
+  placesList: number;
+}
+
+/** What the overlays leave of the map, for a panel or a list. */
+export function freeOf(its: { running: boolean; height: number } & Pick<MapLayout, "padT" | "stackH">): Free {
+  const { running, height, padT, stackH } = its;
+  const top = padT + (running ? SP.s2 : CHIPS_ROOM);
+  if (height === 0) return { top, room: LEAST_LIST, list: LEAST_LIST, placesList: LEAST_LIST };
+  const room = height - top - stackH - GAP;
+  const list = Math.min(room, mostOfList(height));
+  return { top, room, list, placesList: Math.min(list, Math.max(LEAST_LIST, Math.round(room / 2))) };
+}
+
+/** The margins within which the map shows places above their list, which is so high. */
+export function aboveList(
+  { top, room }: Free,
+  height: number,
+  list: number,
+): { top: number; bottom: number } {
+  const buttons = GAP + ROUND;
+  const covered = list + buttons + LEAST_MAP <= room ? list + buttons : list;
+  return { top: top + AROUND, bottom: height - top - room + covered + AROUND };
 }
 
 export function mapLayout(its: Covered): MapLayout {

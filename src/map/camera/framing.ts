@@ -110,7 +110,9 @@ async function whenKeyboardIsGone(): Promise<void> {
 
 async function routePoints(): Promise<readonly LatLonPair[]> {
   const { line, dest } = routeNow();
-  if (line && line.points.length > 1) return line.points;
+  const end = dest ? [[dest.lat, dest.lon] as const] : [];
+  // A place may lie far from the road that leads there.
+  if (line && line.points.length > 1) return [...line.points, ...end];
   if (!dest) return [];
   let here: LatLon | null = null;
   try {
@@ -118,7 +120,7 @@ async function routePoints(): Promise<readonly LatLonPair[]> {
   } catch (error) {
     caught("MapScreen.fitRoute.pos")(error);
   }
-  return [[dest.lat, dest.lon], ...(here ? [[here.lat, here.lon] as const] : [])];
+  return [...end, ...(here ? [[here.lat, here.lon] as const] : [])];
 }
 
 /** Shows the route from here to the destination. */

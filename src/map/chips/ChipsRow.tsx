@@ -1,6 +1,6 @@
 // Before a trip: home, work and the nearest fuel, cash, food and the like, one touch away.
 import { type ComponentRef, useEffect, useRef } from "react";
-import { ScrollView, StyleSheet } from "react-native";
+import { ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { emojiOf, labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
@@ -13,46 +13,60 @@ import { MapChip } from "./MapChip";
 
 const CHIP_CATS: readonly string[] = ["fuel", "money", "food", "shop_food", "pharmacy", "hotel", "parking"];
 
+/** So much of its neighbour is seen beside the chosen one. */
+const PEEK = 40;
+
 export const withEmoji = (cat: string): string => [emojiOf(cat), labelOf(cat)].filter(Boolean).join(" ");
 
 export function ChipsRow({ top }: { top: number }) {
   const { open } = useNav();
   const isReady = useSource(mapCategories, (its) => its.isReady);
   const chosen = useSource(chipCategory);
-  const other = chosen && !CHIP_CATS.includes(chosen) ? chosen : null;
+  const cats = chosen && !CHIP_CATS.includes(chosen) ? [chosen, ...CHIP_CATS] : CHIP_CATS;
+  const place = cats.indexOf(chosen ?? "");
+  const { width } = useWindowDimensions();
   const row = useRef<ComponentRef<typeof ScrollView>>(null);
-  // It was chosen from the far end of the row, and stands at the near one.
+  const all = useRef<ComponentRef<typeof View>>(null);
+  const chips = useRef<ComponentRef<typeof View>>(null);
+  // It may have been chosen among all categories, while its chip is out of sight.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another one may stand in the same place.
   useEffect(() => {
-    if (other) row.current?.scrollTo({ x: 0 });
-  }, [other]);
+    const chip = chips.current?.children[place]?.getBoundingClientRect();
+    if (!chip || !all.current || (chip.left >= 0 && chip.right <= width)) return;
+    row.current?.scrollTo({ x: chip.x - all.current.getBoundingClientRect().x - PEEK });
+  }, [chosen, place, width]);
   return (
     <ScrollView
       ref={row}
       horizontal
       showsHorizontalScrollIndicator={false}
       style={[styles.row, { top }]}
-      contentContainerStyle={styles.chips}
       testID="map-chips"
     >
-      <HomeWorkChips />
-      {isReady &&
-        [...(other ? [other] : []), ...CHIP_CATS].map((cat) => (
-          <MapChip
-            key={cat}
-            label={withEmoji(cat)}
-            isOn={cat === chosen}
-            onPress={() => toggleChip(cat)}
-            testID={`chip-${cat}`}
-          />
-        ))}
-      {isReady && (
-        <MapChip isQuiet label={t("chip_more")} onPress={() => open("catsall")} testID="chip-more" />
-      )}
+      <View ref={all} style={[styles.chips, styles.all]}>
+        <HomeWorkChips />
+        <View ref={chips} style={styles.chips}>
+          {isReady &&
+            cats.map((cat) => (
+              <MapChip
+                key={cat}
+                label={withEmoji(cat)}
+                isOn={cat === chosen}
+                onPress={() => toggleChip(cat)}
+                testID={`chip-${cat}`}
+              />
+            ))}
+        </View>
+        {isReady && (
+          <MapChip isQuiet label={t("chip_more")} onPress={() => open("catsall")} testID="chip-more" />
+        )}
+      </View>
     </ScrollView>
   );
 }
 
 const styles = StyleSheet.create({
   row: { position: "absolute", left: 0, right: 0, flexGrow: 0 },
-  chips: { gap: SP.s2, paddingHorizontal: SP.s3, paddingBottom: SP.s2 },
+  chips: { flexDirection: "row", gap: SP.s2 },
+  all: { paddingHorizontal: SP.s3, paddingBottom: SP.s2 },
 });

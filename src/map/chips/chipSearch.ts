@@ -8,14 +8,14 @@ import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
 import { cruiseKmh } from "../../drive/trip/trip";
 import { type NearCatItem, type NearCatQuery, nearCat } from "../../places/api";
-import { SP } from "../../ui/theme";
 import { leaveFollow } from "../camera/following";
 import { ASIDE, fitFrame, flyTo } from "../camera/framing";
 import { sceneNow } from "../camera/mapScene";
-import { mostOfResults } from "../mapLayout";
+import { aboveList, freeOf } from "../mapLayout";
 import { chipCategory, wanted } from "../points/wanted";
 import { positionNow } from "../positionNow";
-import { closePointPanel, openPointPanel } from "../tappedPoint";
+import { closePointPanel, openPointPanel, tappedPoint } from "../tappedPoint";
+import { unfolded } from "../unfolded";
 
 const FIRST_MINS = 15;
 export const MOST_MINS = 60;
@@ -45,17 +45,23 @@ export function resetChips(): void {
   state.set(NONE);
 }
 
-/** As many rows as were found, so that none of them hides what is framed. */
-const panelHeight = (rows: number): number => Math.min(mostOfResults(sceneNow().height), 52 + rows * 56 + 48);
+/** How high the list becomes with so many rows, if there is room for all. */
+const listHeight = (rows: number): number => 52 + rows * 56 + 48;
 
+/** The user looks at something else by now: under that the map stays where it is. */
+const isElsewhere = (): boolean => tappedPoint.read() !== null || unfolded.read() !== null;
+
+/** Shows the nearest places in the part of the map that their list leaves. */
 async function frame(here: { lat: number; lon: number }, items: readonly NearCatItem[]): Promise<void> {
   const isWanted = stillWanted();
+  if (isElsewhere()) return;
   await leaveFollow();
-  if (!isWanted()) return;
-  const { padT, stackH } = sceneNow();
+  if (!isWanted() || isElsewhere()) return;
+  const scene = sceneNow();
+  const free = freeOf(scene);
   const points = [here, ...items.slice(0, FRAMED)].map(({ lat, lon }) => [lat, lon] as const);
-  const bottom = stackH + SP.s2 + panelHeight(items.length) + SP.s2 + 56;
-  fitFrame("рубрика", points, { ...ASIDE, top: padT + 104, bottom }, true, FRAMING_MS);
+  const margins = aboveList(free, scene.height, Math.min(free.placesList, listHeight(items.length)));
+  fitFrame("рубрика", points, { ...ASIDE, ...margins }, true, FRAMING_MS);
 }
 
 function stillWanted(): () => boolean {

@@ -1,5 +1,5 @@
 // The map's own switches, in the map's own colours.
-import { ScrollView, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { KEYS } from "../../core/config";
 import { mark } from "../../core/featureMarks";
 import { setFlag } from "../../core/stored";
@@ -24,12 +24,19 @@ import {
 } from "../style/mapStyles";
 import { fold } from "../unfolded";
 import { FloatingCard } from "./FloatingCard";
+import { PanelScroll } from "./PanelScroll";
 import { BESIDE_BUTTONS } from "./RoundButton";
 
 async function lean(is3d: boolean): Promise<void> {
   mark("nav_pitch");
   await setFlag(KEYS.pitch3d, is3d);
   bump();
+}
+
+/** What comes of it is seen on the map. */
+function addToilet(): void {
+  fold();
+  void addToiletHere();
 }
 
 function switchToilets(on: boolean): void {
@@ -58,7 +65,7 @@ export function LayersPanel({ bottom, maxHeight, c }: LayersPanelProps) {
         style={[styles.panel, { maxHeight, backgroundColor: withAlpha(c.card, 0.95) }]}
         testID="layers-panel"
       >
-        <ScrollView style={styles.body} contentContainerStyle={styles.content}>
+        <PanelScroll contentContainerStyle={styles.content}>
           <View style={[styles.row, styles.first]}>
             <Chip
               on={hasToilets}
@@ -66,9 +73,7 @@ export function LayersPanel({ bottom, maxHeight, c }: LayersPanelProps) {
               onPress={() => switchToilets(!hasToilets)}
               testID="layer-toilets"
             />
-            {hasToilets && (
-              <Chip label={`+ ${t("toilet_add")}`} onPress={() => void addToiletHere()} testID="toilet-add" />
-            )}
+            {hasToilets && <Chip label={`+ ${t("toilet_add")}`} onPress={addToilet} testID="toilet-add" />}
           </View>
           <View style={styles.row}>
             <Chip on={!is3d} label={t("map_pitch_2d")} onPress={() => void lean(false)} testID="pitch-2d" />
@@ -103,7 +108,7 @@ export function LayersPanel({ bottom, maxHeight, c }: LayersPanelProps) {
             </Txt>
             <Icon name="chevron-right" color={c.accent} size={20} />
           </Tap>
-        </ScrollView>
+        </PanelScroll>
         <IconBtn
           icon="x"
           label={t("trip_sum_close")}
@@ -118,7 +123,6 @@ export function LayersPanel({ bottom, maxHeight, c }: LayersPanelProps) {
 
 const styles = StyleSheet.create({
   panel: { left: SP.s2, right: BESIDE_BUTTONS, padding: 0, overflow: "hidden" },
-  body: { flexShrink: 1 },
   content: { gap: SP.s3, padding: SP.s4, paddingBottom: SP.s2 },
   row: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
   // Beside the cross.

@@ -14,7 +14,7 @@ import { resetChips } from "../chips/chipSearch";
 import { FoundPlaces } from "../chips/FoundPlaces";
 import { PickCentre } from "../homework/PickCentre";
 import { isOccupied } from "../isOccupied";
-import { CHIPS_ROOM, type MapLayout, mostOfResults, ROW } from "../mapLayout";
+import { CHIPS_ROOM, freeOf, LEAST_MAP, type MapLayout, ROUND, ROW } from "../mapLayout";
 import { HighlightDialog } from "../panel/HighlightDialog";
 import { PointPanel } from "../panel/PointPanel";
 import { chipCategory } from "../points/wanted";
@@ -31,7 +31,7 @@ import { fold, toggle, unfolded } from "../unfolded";
 import { CompassNeedle } from "./CompassNeedle";
 import { LayersPanel } from "./LayersPanel";
 import { PillButton } from "./PillButton";
-import { ROUND, RoundButton } from "./RoundButton";
+import { RoundButton } from "./RoundButton";
 import { ThemeRow, type Themes } from "./ThemeRow";
 import { PastTripBar, SayLine } from "./TopNotices";
 
@@ -85,37 +85,42 @@ export function MapControls(props: MapControlsProps) {
 
   const bottom = stackH + SP.s2;
   const slot = (place: number) => bottom + lift + place * STEP;
-  const fits = (place: number, spare = TOP_ROOM) =>
-    height === 0 || slot(place) + ROUND <= height - padT - spare;
-  /** With the driving panel pulled up there is little left under the next turn. */
-  const topRow = running ? SP.s2 : CHIPS_ROOM;
-  const room = height === 0 ? mostOfResults(height) : height - padT - topRow - bottom;
-  const list = { bottom, maxHeight: Math.min(room, mostOfResults(height)), onHeight: setListHeight };
+  const free = freeOf({ running, height, padT, stackH });
+  /** Places that were found are looked for on the map as well. */
+  const showsPlaces = showsList && hasChip;
+  const fits = (place: number, top = padT + TOP_ROOM) =>
+    height === 0 || slot(place) + ROUND <= height - (showsPlaces ? free.top + LEAST_MAP : top);
+  const list = { bottom, onHeight: setListHeight };
   return (
     <>
       {!running && !isSearching && open !== "reports" && <ChipsRow top={padT + SP.s2} />}
-      {showsList && (hasChip ? <FoundPlaces place={list} /> : <StopPanel place={list} />)}
+      {showsList &&
+        (hasChip ? (
+          <FoundPlaces place={{ ...list, maxHeight: free.placesList }} />
+        ) : (
+          <StopPanel place={{ ...list, maxHeight: free.list }} />
+        ))}
       <PastTripBar top={padT + CHIPS_ROOM} />
-      <SayLine top={padT + TOP_ROOM} />
-      <PointPanel bottom={bottom} maxHeight={room} running={running} />
+      <PointPanel bottom={bottom} maxHeight={free.room} running={running} />
       <HighlightDialog />
       {!hasPoint && (
         <>
           {fits(1) && <FollowButton bottom={slot(1)} />}
           {fits(2) && <Unfolds what="layers" icon="layers" label={t("map_layers")} bottom={slot(2)} />}
           {fits(3) && <Unfolds what="themes" icon="palette" label={t("map_theme")} bottom={slot(3)} />}
-          {fits(0, topRow) && <Recenter bottom={slot(0)} />}
+          {fits(0, free.top) && <Recenter bottom={slot(0)} />}
         </>
       )}
       {open === "themes" && <ThemeRow {...themes} bottom={slot(3) - 26} />}
       {open === "reports" && <ReportFan top={padT + SP.s2} bottom={slot(1)} />}
-      {(!hasPoint || open === "reports") && fits(0, topRow) && <ReportButton bottom={slot(0)} />}
+      {(!hasPoint || open === "reports") && fits(0, free.top) && <ReportButton bottom={slot(0)} />}
       {!isAsking && <ReportBox bottom={slot(1)} />}
       <StopCard bottom={slot(1)} />
       {hasVariants && <VariantsRow bottom={stackH - ROW} />}
       <StopButton bottom={stackH - ROW * (hasVariants ? 2 : 1)} isOpen={hasStops} />
-      {open === "layers" && <LayersPanel bottom={stackH} maxHeight={room} c={ofMap} />}
+      {open === "layers" && <LayersPanel bottom={stackH} maxHeight={free.room} c={ofMap} />}
       {!showsList && <PickCentre top={padT + CHIPS_ROOM} />}
+      <SayLine top={padT + TOP_ROOM} />
     </>
   );
 }

@@ -1,10 +1,11 @@
 // The list of what was found, over the lower part of the map: for a category around, or along the route.
 import type { ReactNode } from "react";
-import { type LayoutChangeEvent, ScrollView, StyleSheet, View } from "react-native";
+import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import { t } from "../../i18n/engine";
 import { IconBtn, Tap, Txt } from "../../ui/kit";
 import { FS, R, SP, TAP, usePalette } from "../../ui/theme";
 import { FloatingCard } from "./FloatingCard";
+import { PanelScroll } from "./PanelScroll";
 
 /** Where on the screen such a list stands; `onHeight` keeps the map's buttons clear of it. */
 export interface ResultsPlace {
@@ -48,10 +49,10 @@ export function ResultsPanel({
         )}
         <IconBtn icon="x" label={t("close")} onPress={onClose} testID={`${testID}-close`} />
       </View>
-      <ScrollView style={styles.list} contentContainerStyle={styles.rows}>
+      <PanelScroll contentContainerStyle={styles.rows}>
         {choice}
         {children}
-      </ScrollView>
+      </PanelScroll>
     </FloatingCard>
   );
 }
@@ -92,7 +93,6 @@ const styles = StyleSheet.create({
   panel: { gap: SP.s1, paddingVertical: SP.s1, paddingRight: SP.s1 },
   head: { flexDirection: "row", alignItems: "center", gap: SP.s2 },
   title: { flex: 1 },
-  list: { flexShrink: 1 },
   rows: { paddingBottom: SP.s1 },
   note: { paddingVertical: SP.s3 },
   row: {

@@ -163,9 +163,11 @@ export const tripDots = derive([pastTrip, chosenLang], (trip) => {
     const at = t("trip_stop_at", { d: fmtDur(stop.min) });
     return point(stop, { kind: "stop", label: stop.name ? `${stop.name} · ${at}` : at });
   });
-  return collection([
+  const dots = [
     end(first, "start", t("trip_stop_start")),
     end(last, "finish", t("trip_stop_finish")),
     ...stops,
-  ]);
+  ];
+  // Where several lie in one place, the last is seen; the names are placed in the opposite order.
+  return collection(dots.map((dot, n) => ({ ...dot, properties: { ...dot.properties, sort: -n } })));
 });

@@ -240,7 +240,7 @@ export function mapData(c: Palette, isDark: boolean, hasTraffic: boolean): reado
         7,
         2,
       ),
-      mark("pasttrip-dot-label", 12, 1.1, 10),
+      mark("pasttrip-dot-label", 12, 1.1, 10, { "symbol-sort-key": ["get", "sort"] }),
     ),
     source(
       "favs",

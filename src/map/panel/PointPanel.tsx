@@ -1,5 +1,5 @@
 // What a driver can do with the point that was tapped.
-import { ScrollView, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { highlights, isHighlighted } from "../../ads/data/highlights";
 import { isOwnerAccount } from "../../ads/data/owner";
 import { haversine } from "../../core/geo";
@@ -15,6 +15,7 @@ import { sharePlace } from "../../sharing/share";
 import { IconBtn, Txt } from "../../ui/kit";
 import { FS, R, SP, tint, usePalette } from "../../ui/theme";
 import { FloatingCard } from "../controls/FloatingCard";
+import { PanelScroll } from "../controls/PanelScroll";
 import { leadToPicked } from "../leadToPicked";
 import { addToiletAt } from "../points/addedToilets";
 import { WORTH_A_LOOK } from "../points/mapPois";
@@ -63,10 +64,10 @@ export function PointPanel({ bottom, maxHeight, running }: PointPanelProps) {
         </View>
         <IconBtn icon="x" label={t("close")} onPress={closePointPanel} testID="point-close" />
       </View>
-      <ScrollView style={styles.body} contentContainerStyle={styles.content}>
+      <PanelScroll contentContainerStyle={styles.content}>
         <Badges codes={point.badges ?? []} />
         <Actions point={point} running={running} />
-      </ScrollView>
+      </PanelScroll>
     </FloatingCard>
   );
 }
@@ -158,9 +159,6 @@ function Actions({ point, running }: { point: TappedPoint; running: boolean }) {
           testID="point-lead"
         />
       )}
-      <HomeOrWorkAction kind="home" point={point} />
-      <HomeOrWorkAction kind="work" point={point} />
-      {isOnWay && <Action icon="search" label={t("stop_search")} onPress={findStop} testID="point-stop" />}
       <Action icon="info" label={t("place_open")} onPress={openCard} testID="point-card" />
       {favId ? (
         <Action
@@ -174,6 +172,9 @@ function Actions({ point, running }: { point: TappedPoint; running: boolean }) {
         <Action icon="star" label={t("fav_pin_add")} onPress={save} testID="point-save" />
       )}
       <Action icon="share" label={t("share_btn")} onPress={share} testID="point-share" />
+      <HomeOrWorkAction kind="home" point={point} />
+      <HomeOrWorkAction kind="work" point={point} />
+      {isOnWay && <Action icon="search" label={t("stop_search")} onPress={findStop} testID="point-stop" />}
       {hasToilets && cat !== "toilets" && (
         <Action icon="map" label={t("toilet_add_here")} onPress={addToilet} testID="point-toilet" />
       )}
@@ -216,7 +217,6 @@ function HighlightAction({ point, poiId }: { point: TappedPoint; poiId: string }
 const styles = StyleSheet.create({
   head: { flexDirection: "row", alignItems: "flex-start", gap: SP.s2 },
   about: { flex: 1, paddingTop: SP.s1 },
-  body: { flexShrink: 1 },
   content: { gap: SP.s3 },
   badges: { flexDirection: "row", flexWrap: "wrap", gap: SP.s1 },
   badge: { paddingHorizontal: SP.s2, paddingVertical: 2, borderWidth: 1, borderRadius: R.pill },
