@@ -258,6 +258,7 @@ function Ground({ ground, background, isDark, c, appColours, pitch, inset, hud }
       data={data}
       markers={markers}
       onStyleLoaded={open}
+      onStyleFailed={shown.fetchAnew}
       onRegionChanged={moved}
       onFollowEnded={followEnded}
       onPress={(touch) => void tapped(touch, hud.current)}

@@ -245,6 +245,7 @@ export function MapView(props: MapViewProps) {
           setOpen(true);
           onStyleLoaded?.();
         }}
+        onDidFailLoadingMap={() => props.onStyleFailed?.()}
         onDidFinishRenderingMapFully={() => setSeen(true)}
         onRegionWillChange={({ nativeEvent }) => {
           if (isByUser(nativeEvent)) stopFollowing();

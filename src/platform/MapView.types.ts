@@ -127,6 +127,8 @@ export interface MapViewProps {
   markers?: readonly MapMarker[];
   /** Also after each change of style. */
   onStyleLoaded?: () => void;
+  /** The style cannot be drawn. The map waits for another one. */
+  onStyleFailed?: () => void;
   /** After each finished move; while the map follows, about once a second. */
   onRegionChanged?: (region: Region) => void;
   onPress?: (tap: MapTap) => void;

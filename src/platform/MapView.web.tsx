@@ -39,7 +39,8 @@ export function MapView(props: MapViewProps) {
   useEffect(() => {
     if (!ground) return;
     const look = { ground, data, userLayers: user.layers };
-    if (made.current) {
+    if (made.current?.isBroken()) made.current.end();
+    else if (made.current) {
       made.current.change(look);
       return;
     }

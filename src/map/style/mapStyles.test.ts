@@ -99,12 +99,25 @@ test.each<[string, Answer]>([
   ["an error", { status: 500, json: {} }],
   ["no JSON", { text: "<html>" }],
   ["another document", { json: { version: 8, layers: [] } }],
+  ["one with a layer of nothing", { json: { ...sampleStyle, sources: {} } }],
 ])("what is no style is not kept: %s", async (_, answer) => {
   fakeServer(() => answer);
   const maps = await start();
   expect(await maps.resolve("street", "day")).toBe("http://trovik.test/ostyle/liberty.json?v=3");
   fakeServer(styles);
   expect(await maps.resolve("street", "day")).toHaveProperty("layers");
+});
+
+test("a style that the map can make nothing of is fetched anew, also after a restart", async () => {
+  fakeServer(styles);
+  const maps = await start();
+  maps.forget(await maps.resolve("street", "day"));
+  for (const run of [maps, await start()]) {
+    const asked = fakeServer(styles);
+    await run.resolve("street", "day");
+    expect(asked).toHaveLength(1);
+    run.forget(await run.resolve("street", "day"));
+  }
 });
 
 test("the disk keeps the newest eight, and renews an old one behind the reader's back", async () => {

@@ -12,7 +12,7 @@ import { getPalette } from "../../ui/theme/look";
 import { isStyle } from "./isStyle";
 import { ensureFix, knownFix } from "./knownPosition";
 import { legacyStyle, type Names, namesIn, schemeIn } from "./mapChoices";
-import { diskGet, diskPut } from "./styleFiles";
+import { diskGet, diskPut, diskRemove } from "./styleFiles";
 import { NIGHT_BG, type Patch, patched, pictureStyle } from "./stylePatches";
 import {
   GLYPHS,
@@ -208,6 +208,15 @@ function atHand(wanted: Wanted, hasCover: boolean): StyleDocument | null {
   memory.set(key, file.style);
   if (file.ageMs > STYLE_REFRESH_MS) void download(wanted);
   return file.style;
+}
+
+/** A document that the map can make nothing of would come back for days. */
+export function forget(style: StyleDocument | string | null): void {
+  for (const [key, known] of memory) {
+    if (known !== style) continue;
+    memory.delete(key);
+    diskRemove(key);
+  }
 }
 
 export interface ResolveOptions {

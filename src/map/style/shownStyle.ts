@@ -1,5 +1,6 @@
 // What the map shows now: the user's choices and the document made of them, read anew after each change.
 import { KEYS } from "../../core/config";
+import { isWithin } from "../../core/elapsed";
 import { read as networkNow, onChange as onNetwork } from "../../core/netState";
 import { createState, type Source } from "../../core/state";
 import { getFlag } from "../../core/stored";
@@ -9,6 +10,7 @@ import {
   currentScheme,
   darkNow,
   fetchAhead,
+  forget,
   type Names,
   names,
   onChange,
@@ -72,6 +74,17 @@ export async function load(): Promise<void> {
   state.set({ ground, id, scheme, isDark, hasTraffic, is3d, autoZoom, names: choice });
   if (!isMissing) void fetchAhead(id, isDark ? "night" : "day");
   else if (networkNow() !== "offline") retrying = setTimeout(() => void load(), RETRY_MS);
+}
+
+let failedMs = Number.NEGATIVE_INFINITY;
+
+/** The map could not show what it was given: it is fetched anew, at once for the first time. */
+export function fetchAnew(): void {
+  forget(state.read().ground);
+  clearTimeout(retrying);
+  if (isWithin(RETRY_MS, failedMs)) retrying = setTimeout(() => void load(), RETRY_MS);
+  else void load();
+  failedMs = Date.now();
 }
 
 /** While a map is on the screen; gives the function that ends it. */

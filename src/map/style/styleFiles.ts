@@ -47,6 +47,14 @@ export function diskPut(key: string, style: StyleDocument): void {
   }
 }
 
+export function diskRemove(key: string): void {
+  try {
+    files.remove(fileOf(key));
+  } catch (error) {
+    caught("mapstyle.diskRemove")(error);
+  }
+}
+
 function trimStyleCache(): void {
   try {
     const newest = files.list(DIR).sort((a, b) => b.modifiedMs - a.modifiedMs);

@@ -72,6 +72,21 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
       props().onStyleLoaded?.();
     });
   }
+  let isBroken = false;
+  function fail(): void {
+    isBroken = !isOpen;
+    props().onStyleFailed?.();
+  }
+  let isStyled = false;
+  void opened.styled.then(() => {
+    isStyled = true;
+  });
+  // The library reads its first style in the next frame. What it cannot read it passes over in silence.
+  let looking = requestAnimationFrame(() => {
+    looking = requestAnimationFrame(() => {
+      if (!isStyled) fail();
+    });
+  });
   const lookAtFrame = () => {
     if (!map.loaded()) return;
     map.off("render", lookAtFrame);
@@ -237,8 +252,15 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   return {
     map,
     feed,
+    /** It never had a style that it could draw, and takes no other one. */
+    isBroken: () => isBroken,
     change(next: Look): void {
-      shown.change(next);
+      try {
+        shown.change(next);
+      } catch (error) {
+        console.warn(String(error));
+        fail();
+      }
       car.shift();
     },
     run,
@@ -273,6 +295,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     end(): void {
       cancelAnimationFrame(frame);
       cancelAnimationFrame(filling);
+      cancelAnimationFrame(looking);
       clearTimeout(pressing);
       clearTimeout(opening);
       shown.end();

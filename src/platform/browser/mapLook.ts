@@ -112,7 +112,13 @@ export function createMapLook(first: Look, dataIn: (source: string) => GeoJSON) 
     }
     ground = { style: next.ground, mark: old.mark ? "" : "~" };
     const both = composed(ground, { beneath: old });
-    add(shown, both);
+    try {
+      add(shown, both);
+    } catch (error) {
+      ground = old;
+      shown.setStyle(composed(old));
+      throw error;
+    }
     shown.setStyle(both);
     const ids = Object.keys(marked(ground).sources);
     const lookAgain = () => {
