@@ -83,6 +83,9 @@ async function fill(id: string, ended: AbortSignal, listener: PackListener): Pro
   const kept = new Set(await cache.urls());
   const missing = parts.filter(({ url }) => !kept.has(url));
   const pack: Kept = { request, parts: parts.length, had: parts.length - missing.length, tileBytes };
+  // The last part may have been kept while the pack was being stopped.
+  ended.throwIfAborted();
+  write(id, pack);
 
   async function take({ url, isTile }: Part): Promise<void> {
     const content = await fetched(url, ended);

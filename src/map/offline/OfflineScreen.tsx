@@ -1,5 +1,5 @@
 // Areas of the map to keep on the phone: what is there, how far it has come, and what else can be had.
-import { type ReactNode, useEffect, useState } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { lang } from "../../core/language";
 import * as netState from "../../core/netState";
@@ -86,7 +86,7 @@ export function OfflineScreen() {
           ))}
         </Card>
       )}
-      <AreasCard catalogue={catalogue} kept={kept} />
+      <AreasCard isOpen={isOpen} catalogue={catalogue} kept={kept} />
     </>
   );
 }
@@ -142,11 +142,12 @@ function PackRow({ pack }: { pack: OfflinePack }) {
 }
 
 interface AreasCardProps {
+  isOpen: boolean;
   catalogue: readonly OfflineArea[] | null | undefined;
   kept: readonly OfflinePack[];
 }
 
-function AreasCard({ catalogue, kept }: AreasCardProps) {
+function AreasCard({ isOpen, catalogue, kept }: AreasCardProps) {
   const [starting, setStarting] = useState<string | null>(null);
   const start = async (area: OfflineArea) => {
     setStarting(area.code);
@@ -155,14 +156,23 @@ function AreasCard({ catalogue, kept }: AreasCardProps) {
     if (!id) showDialog(t("off_title"), t("off_failed"));
   };
   const press = (area: OfflineArea) => {
-    const { name = "", bytes = 0 } = area;
+    const { name = "" } = area;
+    const begun = kept.find((pack) => pack.isTooLarge && isOf(area, pack));
+    const bytes = begun?.wholeBytes ?? area.bytes ?? 0;
     // A size that nobody knows may be any.
-    if (bytes > 0 && mayStartSilently(bytes)) return void start(area);
+    if (!begun && bytes > 0 && mayStartSilently(bytes)) return void start(area);
     showDialog(name, bytes > 0 ? t("off_confirm", { size: sizeText(bytes) }) : "", [
       { text: t("cancel"), style: "cancel" },
       { text: t("off_download"), onPress: () => void start(area) },
     ]);
   };
+  // What stopped because it takes far more than was said is asked about at once, and again at each opening.
+  const grown = kept.find(({ isTooLarge }) => isTooLarge);
+  const grownArea = grown && catalogue?.find((area) => isOf(area, grown));
+  const ask = useEffectEvent(() => grownArea && press(grownArea));
+  useEffect(() => {
+    if (isOpen && grownArea) ask();
+  }, [isOpen, grownArea]);
   const isHere = (area: OfflineArea) =>
     kept.some((pack) => isOf(area, pack) && (isComplete(pack) || isLoading(pack)));
   return (

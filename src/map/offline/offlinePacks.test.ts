@@ -91,7 +91,10 @@ test("the way along the route is kept on Wi-Fi, rests on mobile data, and gives 
   await its.become(["Коридор маршрута", "active"], ["Hills", "active"]);
   const [old] = await its.packs();
   its.network.online("cellular");
-  // The user wants the area, whatever it costs.
+  await its.become(["Коридор маршрута", "inactive"], ["Hills", "inactive"]);
+  // Now the user wants the area, whatever it costs.
+  await its.download(hills);
+  its.network.online("ethernet");
   await its.become(["Коридор маршрута", "inactive"], ["Hills", "active"]);
   await vi.advanceTimersByTimeAsync(60_000);
   await its.cacheCorridor(line);
@@ -122,6 +125,20 @@ test.each<[string, () => Answer]>([
   await its.download(hills);
   await its.become(["Hills", "failed"]);
   tile = hasTiles;
+  await its.become(["Hills", "complete"]);
+});
+
+test("an area that takes far more than was said stops, and goes on only when the user agrees", async () => {
+  const its = await run();
+  const small = { ...hills, bytes: 10 };
+  await its.download(small);
+  await its.become(["Hills", "inactive"]);
+  expect(await its.packs()).toMatchObject([{ isTooLarge: true, wholeBytes: 5 * "a tile".length }]);
+  its.network.online("cellular");
+  its.network.online("wifi");
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(await its.all()).toEqual([["Hills", "inactive"]]);
+  await its.download(small);
   await its.become(["Hills", "complete"]);
 });
 

@@ -1,5 +1,6 @@
 // Parts of the map that the phone keeps, so that it draws where there is no network: areas that the user chose,
-// and the way along the current route. Off Wi-Fi only what the user has asked for goes on.
+// and the way along the current route. Off Wi-Fi only what the user has asked for there goes on, and nothing grows
+// far beyond what the user was told.
 import * as v from "valibot";
 import { as, textOrEmpty } from "../../core/checked";
 import { API_BASE } from "../../core/config";
@@ -32,6 +33,10 @@ export interface OfflinePack extends Omit<Metadata, "want"> {
   id: string;
   wantBytes: number;
   gotBytes: number;
+  /** What all of it will take, as far as can be told by now. */
+  wholeBytes: number;
+  /** It stopped because it takes far more than was said, and waits for the user's word. */
+  isTooLarge: boolean;
   /** 100 only when nothing is missing. */
   percent: number;
   state: PackStatus["state"] | "unknown";
@@ -47,8 +52,14 @@ const listeners = createListeners(caught("offline.emit"));
 export const onChange = (listener: () => void): (() => void) => listeners.add(listener);
 
 const failed = new Set<string>();
-/** What the user has asked for in this run of the program. */
+/** What the user has asked for off Wi-Fi in this run of the program. */
 const wanted = new Set<string>();
+/** What the user has agreed to since the beginning of a pack that took more than was said. */
+const agreedBytes = new Map<string, number>();
+
+/** Nobody knows to the byte what an area takes; and what nobody knows at all is loaded up to a size. */
+const isFarAbove = (gotBytes: number, saidBytes: number): boolean =>
+  gotBytes > 2 * (saidBytes || ASK_ALWAYS_BYTES);
 
 /** Null where the phone cannot tell. */
 const statusOf = (id: string): Promise<PackStatus | null> => mapStore.status(id).catch(() => null);
@@ -60,13 +71,16 @@ export async function packs(): Promise<readonly OfflinePack[]> {
       all.map(async ({ id, metadata }): Promise<OfflinePack> => {
         const { want, ...its } = metadataIn(metadata);
         const status = await statusOf(id);
-        const percent = Math.min(99, Math.round(status?.percent ?? 0));
+        const { percent = 0, tileBytes: gotBytes = 0 } = status ?? {};
+        const isWhole = status?.state === "complete";
         return {
           id,
           ...its,
           wantBytes: want,
-          gotBytes: status?.tileBytes ?? 0,
-          percent: status?.state === "complete" ? 100 : percent,
+          gotBytes,
+          wholeBytes: isWhole || !percent ? gotBytes : Math.round((100 * gotBytes) / percent),
+          isTooLarge: !isWhole && isFarAbove(gotBytes, agreedBytes.get(id) ?? want),
+          percent: isWhole ? 100 : Math.min(99, Math.round(percent)),
           state: status?.state ?? "unknown",
           hasFailed: failed.has(id),
         };
@@ -85,9 +99,15 @@ type OnProgress = (percent: number, bytes: number) => void;
 
 const TAGS = { area: "offline.download", route: "offline.route" } as const;
 
-const listenerFor = (kind: Metadata["kind"], onProgress?: OnProgress): PackListener => ({
+async function pause(id: string, kind: Metadata["kind"]): Promise<void> {
+  await mapStore.pause(id).catch(caught(TAGS[kind]));
+  listeners.tell();
+}
+
+const listenerFor = (kind: Metadata["kind"], saidBytes: number, onProgress?: OnProgress): PackListener => ({
   onProgress(id, { percent, tileBytes, state }) {
     if (failed.delete(id) || state === "complete") listeners.tell();
+    if (state === "active" && isFarAbove(tileBytes, agreedBytes.get(id) ?? saidBytes)) void pause(id, kind);
     onProgress?.(Math.round(percent), tileBytes);
   },
   onError(id, message) {
@@ -114,7 +134,7 @@ async function create(region: Region, metadata: Metadata, onProgress?: OnProgres
   try {
     // The phone's map would not survive some of them.
     if (!isPossible(region)) throw new Error(`impossible region ${JSON.stringify(region)}`);
-    const listener = listenerFor(metadata.kind, onProgress);
+    const listener = listenerFor(metadata.kind, metadata.want, onProgress);
     const id = await mapStore.create({ styleUrl: PACK_STYLE, ...region, metadata }, listener);
     listeners.tell();
     return id;
@@ -124,10 +144,10 @@ async function create(region: Region, metadata: Metadata, onProgress?: OnProgres
   }
 }
 
-async function resume({ id, kind }: OfflinePack, onProgress?: OnProgress): Promise<string | null> {
+async function resume({ id, kind, wantBytes }: OfflinePack, onProgress?: OnProgress): Promise<string | null> {
   try {
     failed.delete(id);
-    await mapStore.resume(id, listenerFor(kind, onProgress));
+    await mapStore.resume(id, listenerFor(kind, wantBytes, onProgress));
     listeners.tell();
     return id;
   } catch (error) {
@@ -136,16 +156,23 @@ async function resume({ id, kind }: OfflinePack, onProgress?: OnProgress): Promi
   }
 }
 
-/** Begins an area, or goes on with what there is of it. Gives the pack's id, null when that failed. */
+/**
+ * Begins an area, or goes on with what there is of it, however much that takes. Gives the pack's id, null when
+ * that failed.
+ */
 export async function download(area: OfflineArea, onProgress?: OnProgress): Promise<string | null> {
   const { code, name = "", bounds, zmin = 0, zmax = -1, bytes = 0, ver = "" } = area;
   const begun = (await packs()).find((pack) => isOf(area, pack) && !isComplete(pack));
   const region = { bounds, minZoom: zmin, maxZoom: zmax };
+  const isOnWifi = readKind() === "wifi";
+  if (begun?.isTooLarge) agreedBytes.set(begun.id, begun.wholeBytes);
   const id = begun
     ? await resume(begun, onProgress)
     : await create(region, { area: code, name, kind: "area", ver, want: bytes }, onProgress);
   if (!id) return null;
-  wanted.add(id);
+  if (!isOnWifi) wanted.add(id);
+  // The Wi-Fi may have gone meanwhile.
+  else if (readKind() !== "wifi") await followNetwork();
   if (!begun) note(`офлайн: заведён пакет ${code} (${Math.round(bytes / 2 ** 20)} МБ)`);
   return id;
 }
@@ -190,12 +217,11 @@ export const sizeOf = (all: readonly OfflinePack[]): string => (all.length ? mb(
 /** On Wi-Fi unfinished packs go on by themselves; off it they stop, unless the user has asked for them. */
 export async function followNetwork(): Promise<void> {
   for (const pack of await packs()) {
-    if (isComplete(pack)) continue;
+    if (isComplete(pack) || pack.isTooLarge) continue;
     if (readKind() === "wifi") {
       if (!isLoading(pack)) await resume(pack);
     } else if (pack.state === "active" && !wanted.has(pack.id)) {
-      await mapStore.pause(pack.id).catch(caught(TAGS[pack.kind]));
-      listeners.tell();
+      await pause(pack.id, pack.kind);
     }
   }
 }
