@@ -16,6 +16,12 @@ export function writeMakers(map: GlMap, container: HTMLElement, at: { bottom: nu
   });
   const button = names.querySelector("summary");
   if (button) button.style.display = "none";
+  // It keeps the last names when there are none any more, and marks them for its style sheet to hide.
+  const hideNone = () => {
+    names.hidden = names.classList.contains("maplibregl-attrib-empty");
+  };
+  new MutationObserver(hideNone).observe(names, { attributeFilter: ["class"] });
+  hideNone();
   container.append(names);
   map.once("remove", () => control.onRemove());
 }
