@@ -11,6 +11,8 @@ test("what a driver can make nothing of is not told", () => {
   for (const name of ["Kathu Market", "Районный рынок", "Ёж", "7-Eleven", "ร้านน้ำ"])
     expect(isSpeakablePoi(name, "cafe"), name).toBe(true);
   expect(isSpeakablePoi("District Office", "government")).toBe(true);
+  // A beach may share its name with the town, but an address is no name for it.
+  expect(["Kathu", "Kathu, Phuket"].map((name) => isSpeakablePoi(name, "beach"))).toEqual([true, false]);
 });
 
 test("a place's name loses the areas where it lies", () => {

@@ -1,6 +1,7 @@
 // What the guide makes of names: which of them are worth saying at all, and how much of them. It learns
 // the names of the areas it drives through, because an address is no name.
 import { translitLatin } from "../../i18n/grammar";
+import { isSightCat } from "./sights";
 
 /** With the vowel signs that Thai and others write above and below their letters. */
 const NO_LETTER = /[^\p{L}\p{M}\p{N}]+/gu;
@@ -55,7 +56,9 @@ export function isSpeakablePoi(name: Name, category: Name): boolean {
   if (!TWO_LETTERS.test(whole) || ROAD_POST.test(whole) || whole.includes("@")) return false;
   if (category !== "government" && beginsAsArea(whole)) return false;
   const parts = whole.split(",").flatMap((part) => adminKey(part) || []);
-  return !parts.length || parts.some((part) => !adminNames.has(part));
+  // Many a town is called after its beach.
+  const isSight = parts.length === 1 && isSightCat(category);
+  return isSight || !parts.length || parts.some((part) => !adminNames.has(part));
 }
 
 /** Leaves out a word that only repeats the one before it, maybe in the letters of another language. */

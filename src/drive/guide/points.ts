@@ -9,30 +9,15 @@ import { adminKey, isSpeakablePoi, tidyName } from "./placeNames";
 import type { Candidate } from "./poiBuffer";
 import { readableName } from "./readable";
 import { hasRecentStory, sightNameKey } from "./saidStories";
+import { isSightCat } from "./sights";
 import { distanceText } from "./wording";
 
 const DEST_NEAR_M = 60;
 const DEST_NAME_CHARS = 4;
 
-const SIGHT_CATS: ReadonlySet<string | undefined> = new Set([
-  "national_park",
-  "waterfall",
-  "viewpoint",
-  "cave",
-  "hot_spring",
-  "beach",
-  "museum",
-  "attraction",
-  "historic",
-  "temple",
-  "mosque",
-  "church",
-  "park",
-]);
-
 export const nameOf = ({ name, label }: Pick<Candidate, "name" | "label">): string => name || label || "";
 
-export const isSight = ({ cat }: Pick<Candidate, "cat">): boolean => SIGHT_CATS.has(cat);
+export const isSight = ({ cat }: Pick<Candidate, "cat">): boolean => isSightCat(cat);
 
 /** Under which keys a sight is remembered for a month; none for a point that is no sight. */
 export const sightKeys = (point: Candidate): string[] =>
