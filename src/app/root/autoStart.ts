@@ -2,9 +2,11 @@
 import { KEYS } from "../../core/config";
 import { caught } from "../../core/navlog/record";
 import { getFlag } from "../../core/stored";
+import { until } from "../../core/until";
 import { isStopLocked } from "../../drive/trip/trip";
 import { onState as onRoute, getState as route } from "../../nav/routeState";
 import { location } from "../../platform/location";
+import { isTyping } from "../search/search";
 import * as drive from "./drive";
 import { motionRule, motionStreak } from "./motionStreak";
 
@@ -13,16 +15,20 @@ const RETRY_MS = 60_000;
 
 const isWanted = () => getFlag(KEYS.autostart, true);
 
+/** Not while a passenger writes where to go: the trip would take the field away. */
+async function begin(): Promise<void> {
+  await until(() => !isTyping.read(), isTyping);
+  // It may have been switched off since.
+  if (await isWanted()) void drive.startDrive("auto_motion");
+}
+
 /** Never asks for the permission. Gives the function that ends it. */
 async function watchMotion(hasDest: boolean): Promise<(() => void) | null> {
   if (!(await isWanted()) || !(await location.foreground.get()).granted) return null;
   const hasBegun = motionStreak(motionRule(hasDest));
   return location.watch({ accuracy: hasDest ? "high" : "balanced", intervalMs: SAMPLE_MS }, (sample) => {
     if (drive.read().running || isStopLocked() || !hasBegun(sample)) return;
-    // It may have been switched off since.
-    void isWanted().then((wanted) => {
-      if (wanted) void drive.startDrive("auto_motion");
-    });
+    void begin();
   });
 }
 

@@ -46,6 +46,19 @@ test("a pause in typing asks once, for what is in the field then", async () => {
   expect(search.read()).toMatchObject({ rows: [], missed: "none" });
 });
 
+test("whoever writes is left in peace until half a minute after the last letter", async () => {
+  search.open();
+  await wait(20_000);
+  search.type("blue");
+  await wait(29_000);
+  expect(search.isTyping.read()).toBe(true);
+  await wait(2000);
+  expect(search.isTyping.read()).toBe(false);
+  search.type("blue p");
+  search.close();
+  expect(search.isTyping.read()).toBe(false);
+});
+
 test("the return key comes before the pause in typing ends, and finds nothing", async () => {
   found = { json: { results: [] } };
   search.open();

@@ -9,7 +9,7 @@ import { caught, record } from "../../core/navlog/record";
 import * as netState from "../../core/netState";
 import { createPassingText } from "../../core/passingText";
 import { type LatLon, metresBetween } from "../../core/position";
-import { createState, setFields } from "../../core/state";
+import { createState, type Source, setFields } from "../../core/state";
 import { peek } from "../../core/storage";
 import { nearCats } from "../../drive/categories";
 import { type NearbyPoint, nearby } from "../../drive/guide/api";
@@ -98,10 +98,23 @@ async function findNear(): Promise<void> {
   if (near.length > 0) change({ near: near.slice(0, NEAR_SHOWN) });
 }
 
+const TYPING_MS = 30_000;
+const typing = createState(false);
+/** Somebody writes in the field, or did so a moment ago: a trip that began by itself would take it away. */
+export const isTyping: Source<boolean> = typing;
+let stillTyping: ReturnType<typeof setTimeout> | undefined;
+
+function noteTyping(isSo: boolean): void {
+  clearTimeout(stillTyping);
+  if (isSo) stillTyping = setTimeout(noteTyping, TYPING_MS, false);
+  typing.set(isSo);
+}
+
 /** The user turns to the field. */
 export function open(): void {
   if (read().isOpen) return;
   change({ isOpen: true });
+  noteTyping(true);
   void locate().then(findNear);
 }
 
@@ -111,13 +124,14 @@ export function start(): () => void {
     // Wherever somebody asks for home or work, the field offers to find it, until a place is chosen on the map.
     onPickChange((mode) => (mode ? open() : blur())),
     netState.onChange((net) => {
-      if (net === "online" && read().missed === "net") type(read().text);
+      if (net === "online" && read().missed === "net") lookUp(read().text);
     }),
   ];
   return () => {
     for (const end of ends) end();
     cancelPick();
     begin();
+    noteTyping(false);
     state.set(ABSENT);
     hint.clear();
   };
@@ -126,6 +140,7 @@ export function start(): () => void {
 /** The field is done with; what was looked for is dropped. */
 function finish(): void {
   begin();
+  noteTyping(false);
   isCounted = false;
   change(CLOSED);
 }
@@ -144,6 +159,11 @@ export function blur(): void {
 }
 
 export function type(text: string): void {
+  noteTyping(true);
+  lookUp(text);
+}
+
+function lookUp(text: string): void {
   const isNewest = begin();
   const wasBlank = isBlank(read().text);
   if (text.trim().length < LOOK_UP_CHARS || gmapsUrlIn(text)) {
@@ -203,7 +223,7 @@ export async function submit(): Promise<void> {
   change({ isBusy: false });
   if (hit) await take(hit);
   // The lookup for the lists, which it cut short, may find more or tell why there is nothing.
-  else type(text);
+  else lookUp(text);
 }
 
 /** Goes to the place behind a map link. */
