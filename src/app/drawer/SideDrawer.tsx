@@ -13,7 +13,7 @@ import { useNav } from "../../navigation/NavContext";
 import { useInsets } from "../../platform/insets";
 import { outOfReach } from "../../platform/outOfReach";
 import { takeReader } from "../../platform/readerFocus";
-import { Tap, useBack } from "../../ui/kit";
+import { ScrollerContext, Tap, useBack } from "../../ui/kit";
 import { LAYER, SP, usePalette } from "../../ui/theme";
 import { DrawerContent, type DrawerContentProps } from "./DrawerContent";
 import { type DrawerPlace, SETTLE } from "./DrawerEdge";
@@ -49,6 +49,7 @@ export function SideDrawer({ x, width, ...actions }: SideDrawerProps) {
   // The map comes first at the start of the app.
   const isBuilt = useDeferredValue(true, false);
   const top = useRef<ComponentRef<typeof View>>(null);
+  const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
   useEffect(() => (drawerOpen ? takeReader(top.current) : undefined), [drawerOpen]);
   useBack(drawerOpen, () => {
     closeDrawer();
@@ -87,6 +88,7 @@ export function SideDrawer({ x, width, ...actions }: SideDrawerProps) {
           testID="drawer"
         >
           <ScrollView
+            ref={scroller}
             showsVerticalScrollIndicator={false}
             contentContainerStyle={{
               gap: SP.s4,
@@ -96,7 +98,11 @@ export function SideDrawer({ x, width, ...actions }: SideDrawerProps) {
             }}
           >
             <View ref={top} tabIndex={-1} aria-label={t("menu_btn")} style={styles.top} />
-            {isBuilt && <DrawerContent {...actions} {...asked} open={open} closeDrawer={closeDrawer} />}
+            {isBuilt && (
+              <ScrollerContext value={scroller}>
+                <DrawerContent {...actions} {...asked} open={open} closeDrawer={closeDrawer} />
+              </ScrollerContext>
+            )}
           </ScrollView>
         </Animated.View>
       </GestureDetector>

@@ -5,7 +5,7 @@ import { lang } from "../../core/language";
 import { useSource } from "../../core/useSource";
 import { categoryList } from "../../drive/categories";
 import { t } from "../../i18n/engine";
-import { Btn, Card, Field, Heading, Txt } from "../../ui/kit";
+import { Btn, Card, Field, Heading, InSight, Txt } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { useLoadedOnce } from "../useLoadedOnce";
 import { PresetCard } from "./PresetCard";
@@ -29,6 +29,8 @@ export function PresetsScreen() {
   const own = useSource(presetList);
   const cats = useSource(categoryList);
   const [renamed, setRenamed] = useState("");
+  /** The set that was switched on here; it may stand far from the button that did it. */
+  const [chosen, setChosen] = useState("");
   return (
     <>
       <View style={styles.hints}>
@@ -38,7 +40,7 @@ export function PresetsScreen() {
         </Txt>
       </View>
       <NewPreset />
-      <ReadyMade own={own} />
+      <ReadyMade own={own} onChoose={setChosen} />
       {own.length === 0 && (
         <Card testID="no-presets">
           <Txt dim>{t("presets_empty")}</Txt>
@@ -51,6 +53,8 @@ export function PresetsScreen() {
           summary={cats.length > 0 ? summarize(preset, cats) : ""}
           isRenaming={renamed === preset.id}
           onRename={setRenamed}
+          isChosen={chosen === preset.id}
+          onChoose={setChosen}
         />
       ))}
     </>
@@ -95,7 +99,7 @@ const NameField = (props: NameFieldProps) => (
 );
 
 /** Those that the user has made none of their own of yet. */
-function ReadyMade({ own }: { own: readonly Preset[] }) {
+function ReadyMade({ own, onChoose }: { own: readonly Preset[]; onChoose: (id: string) => void }) {
   const cats = useSource(categoryList);
   const { value: all } = useLoadedOnce(() => fetchBuiltin(lang()));
   const offered = all?.filter((builtin) => !own.some(({ id }) => id === idOfBuiltin(builtin))) ?? [];
@@ -114,7 +118,10 @@ function ReadyMade({ own }: { own: readonly Preset[] }) {
           title={builtin.emoji ? `${builtin.emoji} ${builtin.name}` : builtin.name}
           hint={builtin.hint}
           summary={cats.length > 0 ? summarizeDef(builtin, cats) : ""}
-          onApply={() => void applyBuiltin(builtin)}
+          onApply={() => {
+            onChoose(idOfBuiltin(builtin));
+            void applyBuiltin(builtin);
+          }}
           testID={`ready-${builtin.id}`}
         />
       ))}
@@ -128,32 +135,43 @@ interface OwnPresetProps {
   isRenaming: boolean;
   /** Takes the id of the set whose name is to be edited; empty for none. */
   onRename: (id: string) => void;
+  /** It was switched on here, the last of all. */
+  isChosen: boolean;
+  onChoose: (id: string) => void;
 }
 
-function OwnPreset({ preset: { id, name }, summary, isRenaming, onRename }: OwnPresetProps) {
+function OwnPreset(props: OwnPresetProps) {
+  const { preset, summary, isRenaming, onRename, isChosen, onChoose } = props;
+  const { id, name } = preset;
   const isActive = useSource(activePreset, (active) => active.id === id);
+  const apply = () => {
+    onChoose(id);
+    void applyPreset(id);
+  };
   return (
-    <PresetCard
-      title={name}
-      summary={summary}
-      isActive={isActive}
-      onApply={isActive || isRenaming ? undefined : () => void applyPreset(id)}
-      testID={`preset-${id}`}
-    >
-      {isRenaming ? (
-        <NameEditor id={id} name={name} onDone={() => onRename("")} />
-      ) : (
-        <View style={styles.buttons}>
-          <Btn title={t("preset_rename")} onPress={() => onRename(id)} testID={`preset-${id}-rename`} />
-          <Btn
-            variant="ghost"
-            title={t("preset_delete")}
-            onPress={() => void deletePreset(id)}
-            testID={`preset-${id}-delete`}
-          />
-        </View>
-      )}
-    </PresetCard>
+    <InSight when={isActive && isChosen}>
+      <PresetCard
+        title={name}
+        summary={summary}
+        isActive={isActive}
+        onApply={isActive || isRenaming ? undefined : apply}
+        testID={`preset-${id}`}
+      >
+        {isRenaming ? (
+          <NameEditor id={id} name={name} onDone={() => onRename("")} />
+        ) : (
+          <View style={styles.buttons}>
+            <Btn title={t("preset_rename")} onPress={() => onRename(id)} testID={`preset-${id}-rename`} />
+            <Btn
+              variant="ghost"
+              title={t("preset_delete")}
+              onPress={() => void deletePreset(id)}
+              testID={`preset-${id}-delete`}
+            />
+          </View>
+        )}
+      </PresetCard>
+    </InSight>
   );
 }
 

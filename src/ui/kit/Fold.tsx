@@ -2,6 +2,7 @@ import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon } from "../icons/Icon";
 import { FS, type Palette, SP, TAP, usePalette } from "../theme";
+import { InSight } from "./InSight";
 import { Tap } from "./Tap";
 import { Txt } from "./Txt";
 
@@ -30,13 +31,15 @@ export function Fold({
   const [isOpen, setOpen] = useState(startsOpen);
   // What is kept is built at the first opening, like everything that hides.
   const [wasOpen, setWasOpen] = useState(startsOpen);
+  const [isByHand, setByHand] = useState(false);
   const toggle = () => {
     setOpen(!isOpen);
     setWasOpen(true);
+    setByHand(true);
     onToggle?.(!isOpen);
   };
   return (
-    <View>
+    <InSight when={isOpen && isByHand}>
       <Tap aria-expanded={isOpen} onPress={toggle} style={styles.head} testID={testID}>
         <Txt c={c} size={FS.md} weight="800" color={c.accent} style={styles.title}>
           {title}
@@ -48,7 +51,7 @@ export function Fold({
       {(isOpen || (keeps && wasOpen)) && (
         <View style={[styles.content, !isOpen && styles.hidden]}>{children}</View>
       )}
-    </View>
+    </InSight>
   );
 }
 

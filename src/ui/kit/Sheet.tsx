@@ -4,6 +4,7 @@ import {
   type Key,
   memo,
   type ReactNode,
+  useCallback,
   useContext,
   useDeferredValue,
   useEffect,
@@ -14,7 +15,7 @@ import {
   useRef,
   useState,
 } from "react";
-import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { type ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
 import { useSource } from "../../core/useSource";
@@ -28,6 +29,7 @@ import { Icon } from "../icons/Icon";
 import { FS, LAYER, type Palette, PaletteContext, SP, TAP, usePalette } from "../theme";
 import { BeneathSheets } from "./BeneathSheets";
 import { Guard } from "./Guard";
+import { ScrollerContext } from "./InSight";
 import { SheetFooter } from "./SheetFooter";
 import {
   createPile,
@@ -160,6 +162,15 @@ function SheetPanel({
   const isCovered = useIsCoveredOn(outer.pile, isOpen, level);
   const slide = useSlide(open, wasThere, onHidden);
   const ground = useOwnGround(isOpen, outer.isInFront && !isCovered);
+  const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
+  const { holdBody } = ground;
+  const holdScroller = useCallback(
+    (its: ComponentRef<typeof ScrollView> | null) => {
+      scroller.current = its;
+      holdBody(its);
+    },
+    [holdBody],
+  );
   const headingId = useId();
   const heading = useRef<ComponentRef<typeof View>>(null);
   // A heavy screen is built, and brought up to date, in small steps while the sheet already slides.
@@ -219,7 +230,7 @@ function SheetPanel({
               <RefreshScroll
                 // New content begins at its top.
                 key={identity}
-                ref={ground.holdBody}
+                ref={holdScroller}
                 style={styles.area}
                 contentContainerStyle={[
                   SHEET_COLUMN,
@@ -232,7 +243,7 @@ function SheetPanel({
                 spinnerColor={c.accent}
                 spinnerBackground={c.card}
               >
-                {content}
+                <ScrollerContext value={scroller}>{content}</ScrollerContext>
               </RefreshScroll>
             )}
             {footer ? (

@@ -1,5 +1,5 @@
 export { BeneathSheets } from "./BeneathSheets";
-// BottomPanel stands in its own file alone: its library would run at every start of the app.
+export { BottomPanel } from "./BottomPanel";
 export { Btn } from "./Btn";
 export { Card, MenuCard } from "./Card";
 export { Check } from "./Check";
@@ -12,6 +12,7 @@ export { Fold } from "./Fold";
 export { Guard } from "./Guard";
 export { Heading } from "./Heading";
 export { IconBtn } from "./IconBtn";
+export { InSight, ScrollerContext } from "./InSight";
 export { Labelled } from "./Labelled";
 export { Link } from "./Link";
 export { List } from "./List";

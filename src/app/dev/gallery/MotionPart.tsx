@@ -4,8 +4,7 @@ import { GestureDetector, useLongPressGesture, usePanGesture } from "react-nativ
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from "react-native-reanimated";
 import { t } from "../../../i18n/engine";
 import { MENU } from "../../../navigation/menu";
-import { Btn, MenuCard, MenuItem, Txt } from "../../../ui/kit";
-import { BottomPanel } from "../../../ui/kit/BottomPanel";
+import { BottomPanel, Btn, MenuCard, MenuItem, Txt } from "../../../ui/kit";
 import { R, SP, usePalette } from "../../../ui/theme";
 
 export function MotionPart() {

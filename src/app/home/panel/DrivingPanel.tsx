@@ -2,7 +2,7 @@
 import { useDeferredValue, useEffect, useState } from "react";
 import { useSource } from "../../../core/useSource";
 import { guideState } from "../../../drive/guide/guideState";
-import { BottomPanel } from "../../../ui/kit/BottomPanel";
+import { BottomPanel } from "../../../ui/kit";
 import * as layout from "../../root/layout";
 import { HudHandle } from "./HudHandle";
 import { PanelBody } from "./PanelBody";
