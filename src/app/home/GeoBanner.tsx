@@ -1,12 +1,12 @@
 // Why the app does not know where the phone is, with the button that mends it.
-import { useCallback, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
-import { findTrouble, GEO_FINE } from "../../core/geoTrouble";
+import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { appState } from "../../platform/appState";
 import { Btn, Txt } from "../../ui/kit";
 import { FS } from "../../ui/theme";
-import { followSearch, mend } from "./geoTrouble";
+import * as geoTrouble from "./geoTrouble";
 import { Pill } from "./Pill";
 
 const TEXTS = {
@@ -17,30 +17,26 @@ const TEXTS = {
 const CHECK_MS = 10_000;
 
 export function GeoBanner() {
-  const [geo, setGeo] = useState(GEO_FINE);
+  const geo = useSource(geoTrouble);
   const [isSeeking, setSeeking] = useState(false);
   const [isBusy, setBusy] = useState(false);
   const { trouble } = geo;
 
-  const refresh = useCallback(async () => {
-    const next = await findTrouble();
-    setGeo((last) => (last.trouble === next.trouble && last.canAskAgain === next.canAskAgain ? last : next));
-  }, []);
   useEffect(() => {
-    void refresh();
+    void geoTrouble.refresh();
     // The switch in the phone's shade tells nobody.
-    const timer = setInterval(refresh, CHECK_MS);
+    const timer = setInterval(geoTrouble.refresh, CHECK_MS);
     const end = appState.onChange((state) => {
-      if (state === "active") void refresh();
+      if (state === "active") void geoTrouble.refresh();
     });
     return () => {
       clearInterval(timer);
       end();
     };
-  }, [refresh]);
+  }, []);
   useEffect(() => {
     if (trouble) return;
-    const end = followSearch(setSeeking);
+    const end = geoTrouble.followSearch(setSeeking);
     return () => {
       end();
       setSeeking(false);
@@ -58,9 +54,9 @@ export function GeoBanner() {
   const { title, button } = TEXTS[trouble];
   const help = async () => {
     setBusy(true);
-    await mend(geo);
+    await geoTrouble.mend(geo);
     setBusy(false);
-    await refresh();
+    await geoTrouble.refresh();
   };
   return (
     <Pill icon="alert" isUrgent testID="geo-banner">

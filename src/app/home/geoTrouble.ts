@@ -1,7 +1,17 @@
 // What the user can do when the app does not know where the phone is, and when to say so.
-import type { GeoState } from "../../core/geoTrouble";
+import { findTrouble, GEO_FINE, type GeoState } from "../../core/geoTrouble";
+import { createState, setFields } from "../../core/state";
 import { links } from "../../platform/links";
 import { location } from "../../platform/location";
+
+const state = createState(GEO_FINE);
+export const { read, onChange } = state;
+
+/** Looks again what is in the way; the top of the map says it, with the button that mends it. */
+export async function refresh(): Promise<GeoState> {
+  setFields(state, await findTrouble());
+  return read();
+}
 
 /** Opens the system's question or its settings. Whether it helped, `findTrouble` tells. */
 export async function mend({ trouble, canAskAgain }: GeoState): Promise<void> {

@@ -23,18 +23,20 @@ const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
 async function openApp() {
   const program = await runProgram();
-  const [drive, notes, me, { phoneLog }, { getState }, { setDest }, { startByMotion }] = await Promise.all([
-    import("./drive"),
-    import("../../ui/kit/note"),
-    import("../../account/me"),
-    import("../../platform/browser/phone"),
-    import("../../nav/routeState"),
-    import("../../nav/route/destination"),
-    import("./autoStart"),
-  ]);
+  const [drive, notes, me, { phoneLog }, { getState }, { setDest }, { startByMotion }, geoTrouble] =
+    await Promise.all([
+      import("./drive"),
+      import("../../ui/kit/note"),
+      import("../../account/me"),
+      import("../../platform/browser/phone"),
+      import("../../nav/routeState"),
+      import("../../nav/route/destination"),
+      import("./autoStart"),
+      import("../home/geoTrouble"),
+    ]);
   await program.open();
   await me.refreshMe();
-  return { ...program, its: drive, notes, me, phoneLog, route: getState, setDest, startByMotion };
+  return { ...program, its: drive, notes, me, phoneLog, route: getState, setDest, startByMotion, geoTrouble };
 }
 
 describe("a trip", () => {
@@ -164,7 +166,7 @@ describe("a trip", () => {
     expect(app.its.read()).toMatchObject({ running: true, km: expect.closeTo(3.6, 0) });
   });
 
-  test("begins once, however often the knob is touched, and says why it cannot", async () => {
+  test("begins once, however often the knob is touched, and the map says why it cannot", async () => {
     const app = await openApp();
     await Promise.all([app.its.startDrive("center_btn"), app.its.startDrive("center_btn")]);
     await pass(100);
@@ -173,7 +175,8 @@ describe("a trip", () => {
     webStorage().setItem("permission:location", "refuse");
     await app.its.startDrive("center_btn");
     expect(app.its.read().running).toBe(false);
-    expect(app.notes.read()).toBe("Нет доступа к местоположению.");
+    expect(app.geoTrouble.read().trouble).toBe("denied");
+    expect(app.notes.read()).toBe("");
   });
 
   test("says once that positions are made up", async () => {

@@ -29,6 +29,7 @@ import { clearDest } from "../../nav/route/destination";
 import { getState as route } from "../../nav/routeState";
 import { roundedKm } from "../../sharing/share";
 import { clearNote, keepNote } from "../../ui/kit/note";
+import * as geoTrouble from "../home/geoTrouble";
 import { lay } from "./layout";
 
 interface Drive {
@@ -78,14 +79,20 @@ export async function startDrive(source: StartSource): Promise<void> {
     const result = await startTrip(source);
     if (result.ok) begin(source, result);
     // Not so soon after a stop: then it was no problem but the driver's wish.
-    else if (result.problem !== "cooldown") keepNote(result.problem || t("status_need_geo"));
+    else if (result.problem !== "cooldown") await sayWhyNot(result.problem);
   } catch (error) {
     // The phone gives no positions at all.
     caught("root.startDrive")(error);
-    keepNote(t("status_need_geo"));
+    await sayWhyNot();
   } finally {
     isStarting = false;
   }
+}
+
+/** What can be mended is said at the top of the map, where the button for it stands. */
+async function sayWhyNot(problem = ""): Promise<void> {
+  const { trouble } = await geoTrouble.refresh();
+  if (!trouble) keepNote(problem || t("status_need_geo"));
 }
 
 function begin(source: StartSource, { problem }: TripStartResult): void {
