@@ -47,7 +47,7 @@ function Played({ player, cards }: { player: StoryPlayer; cards: readonly StoryI
   // Before the first card there is none.
   if (!card || showing === 0) return null;
 
-  const bars = <StoryBars count={cards.length} playing={playing} />;
+  const bars = <StoryBars count={cards.length} playing={playing} isOnPicture={Boolean(card.img)} />;
   return (
     <View style={styles.screen} testID="story">
       {card.img ? (

@@ -10,28 +10,41 @@ import Animated, {
 import { SP, usePalette } from "../../ui/theme";
 import type { Playing } from "./storyPlayer";
 
+interface Colours {
+  track: string;
+  fill: string;
+}
+
+/** On a picture the day's colours would make an empty bar look full. */
+const ON_PICTURE: Colours = { track: "rgba(255,255,255,0.35)", fill: "#ffffff" };
+
+interface StoryBarsProps {
+  count: number;
+  playing: Playing;
+  isOnPicture: boolean;
+}
+
 /** One bar per card; that of the current one fills while it stands. */
-export function StoryBars({ count, playing }: { count: number; playing: Playing }) {
+export function StoryBars({ count, playing, isOnPicture }: StoryBarsProps) {
+  const { line, accent } = usePalette();
+  const colours = isOnPicture ? ON_PICTURE : { track: line, fill: accent };
   return (
     <View aria-hidden style={styles.row}>
       {Array.from({ length: count }, (_, index) =>
         index === playing.position ? (
-          <Filling key={`now ${playing.showing}`} playing={playing} />
+          <Filling key={`now ${playing.showing}`} playing={playing} {...colours} />
         ) : (
-          <Bar key={index} share={index < playing.position ? 1 : 0} />
+          <View
+            key={index}
+            style={[styles.bar, { backgroundColor: index < playing.position ? colours.fill : colours.track }]}
+          />
         ),
       )}
     </View>
   );
 }
 
-function Bar({ share }: { share: 0 | 1 }) {
-  const c = usePalette();
-  return <View style={[styles.bar, { backgroundColor: share ? c.accent : c.line }]} />;
-}
-
-function Filling({ playing: { state, ms, leftMs } }: { playing: Playing }) {
-  const c = usePalette();
+function Filling({ playing: { state, ms, leftMs }, track, fill }: Colours & { playing: Playing }) {
   const filled = useSharedValue(0);
   useEffect(() => {
     if (state === "runs") filled.set(withTiming(1, { duration: leftMs, easing: Easing.linear }));
@@ -41,11 +54,11 @@ function Filling({ playing: { state, ms, leftMs } }: { playing: Playing }) {
     }
   }, [state, ms, leftMs, filled]);
   return (
-    <View style={[styles.bar, { backgroundColor: c.line }]}>
+    <View style={[styles.bar, { backgroundColor: track }]}>
       <Animated.View
         style={[
           styles.fill,
-          { backgroundColor: c.accent },
+          { backgroundColor: fill },
           useAnimatedStyle(() => ({ width: `${100 * filled.get()}%` })),
         ]}
       />
