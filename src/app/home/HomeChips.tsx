@@ -25,6 +25,8 @@ export function HomeChips() {
   const unread = useSource(messages.unread);
   const points = useSource(me, (profile) => pointsText(profile?.points_balance ?? 0));
   const couponCount = useSource(coupons.badge);
+  // An empty row would still keep its distance.
+  if (!preset.name && !isSignedIn && !points && !demoAds.promoOn()) return null;
   return (
     <View style={styles.chips}>
       {preset.name !== "" && (
@@ -109,8 +111,8 @@ const styles = StyleSheet.create({
   chips: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2, pointerEvents: "box-none" },
   group: { flexDirection: "row", gap: SP.s2 },
   chip: {
-    // With what it answers to around it, a thumb's width.
-    minHeight: 32,
+    // As high as the map's own, which stand in the next row.
+    minHeight: 38,
     flexDirection: "row",
     alignItems: "center",
     gap: 5,

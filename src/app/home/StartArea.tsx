@@ -82,7 +82,7 @@ function Stats() {
   if (!text) return null;
   return (
     <View style={[styles.stats, { backgroundColor: c.card }]}>
-      <Txt size={FS.cap} dim center testID="stats-line">
+      <Txt size={FS.cap} dim center fit={0.8} testID="stats-line">
         {text}
       </Txt>
     </View>

@@ -13,9 +13,12 @@ import { MenuButton } from "./MenuButton";
 import { NetBanner } from "./NetBanner";
 import { TurnCard } from "./panel/TurnCard";
 
-/** What the search offers comes and goes over a map that stays where it is. */
+/**
+ * What the search offers comes and goes over a map that stays where it is. The map keeps twice the usual distance:
+ * its row of chips would stand apart from the one above it.
+ */
 const measure = ({ nativeEvent }: LayoutChangeEvent): void => {
-  if (!coversMap.read()) layout.lay({ padTop: Math.round(nativeEvent.layout.height) });
+  if (!coversMap.read()) layout.lay({ padTop: Math.max(1, Math.round(nativeEvent.layout.height) - SP.s2) });
 };
 
 export function TopOverlay() {

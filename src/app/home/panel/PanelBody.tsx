@@ -29,15 +29,13 @@ export function PanelBody() {
       </View>
       <ModeButtons />
       <View style={[styles.divider, { backgroundColor: c.line }]} />
-      <View style={styles.place}>
-        <Place />
-        <View style={styles.state}>
-          <SpeedNow />
-          <VoiceNow />
-          <WeakGps />
-        </View>
+      <Place />
+      <View style={styles.state}>
+        <SpeedNow />
+        <VoiceNow />
+        <WeakGps />
+        <TripKm />
       </View>
-      <TripKm />
       <Traffic />
     </View>
   );
@@ -81,7 +79,7 @@ function Place() {
   const where = useSource(guideState, (guide) => guide.where);
   const road = useSource(guideState, (guide) => guide.road);
   return (
-    <View style={styles.names}>
+    <View>
       <Txt weight="700" numberOfLines={1}>
         {where.toUpperCase()}
       </Txt>
@@ -217,12 +215,9 @@ const styles = StyleSheet.create({
   body: { gap: SP.s2, paddingHorizontal: SP.s3 },
   actions: { flexDirection: "row", gap: SP.s3 },
   divider: { height: 1 },
-  // What does not fit beside the name of the place goes below it.
-  place: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: SP.s3, rowGap: SP.s1 },
-  names: { flexGrow: 1, flexBasis: 130, flexShrink: 1 },
-  state: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 10 },
+  state: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: 10, rowGap: SP.s1 },
   figures: { flexDirection: "row", alignItems: "baseline", gap: 3 },
-  atEnd: { alignSelf: "flex-end" },
+  atEnd: { marginLeft: "auto" },
   badge: {
     flexDirection: "row",
     alignItems: "center",

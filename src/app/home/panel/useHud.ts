@@ -6,7 +6,7 @@ import * as layout from "../../root/layout";
 const HUD_MIN = 96;
 const EXPANDED = 0.42;
 /** The buttons, the place and the speed: on a low screen the panel must not end in the middle of a line. */
-const LEAST_BODY = 244;
+const LEAST_BODY = 268;
 
 /** The two heights of the driving panel, and the one at which it rests: what lies on it moves with it. */
 export function useHud() {
