@@ -2,7 +2,7 @@
 import { isWithin } from "../../core/elapsed";
 import type { GuideParams } from "./guideParams";
 
-/** Slower than this the driver stands; up to the other speed a standstill still goes on. */
+/** Slower than this the driver stands. At the place it still goes on up to the other speed; farther off a queue moves. */
 const STANDS_KMH = 5;
 const CRAWLS_KMH = 8;
 /** Who stands so long at the place has arrived. Farther off it may be a red light. */
@@ -40,11 +40,13 @@ export function evalDestProgress(input: DestProgressInput): DestProgress {
   if (isThere && speedKmh <= guide.DEST_ARRIVE_MAX_KMH) return { arrived: true, almost: false, newStopAt: 0 };
 
   const isWithinReach = (metres: number): boolean => parkM <= metres && isRoadWithin(metres);
+  const isClose = parkM <= guide.DEST_ARRIVE_M;
+  const stands = speedKmh < STANDS_KMH;
   let newStopAt = 0;
-  if (isWithinReach(guide.DEST_STOP_M) && speedKmh <= CRAWLS_KMH) {
-    newStopAt = stopAt || (speedKmh < STANDS_KMH ? now : 0);
-    const enoughMs = parkM <= guide.DEST_ARRIVE_M ? PARKED_MS : RED_LIGHT_MS;
-    const stoodLongEnough = stopAt > 0 && speedKmh < STANDS_KMH && !isWithin(enoughMs, stopAt, now);
+  if (isWithinReach(guide.DEST_STOP_M) && (stands || (isClose && speedKmh <= CRAWLS_KMH))) {
+    newStopAt = stopAt || (stands ? now : 0);
+    const stoodLongEnough =
+      stopAt > 0 && stands && !isWithin(isClose ? PARKED_MS : RED_LIGHT_MS, stopAt, now);
     if (stoodLongEnough) return { arrived: true, almost: false, newStopAt };
   }
   return { arrived: false, almost: !alreadyAlmost && isWithinReach(guide.DEST_ALMOST_M), newStopAt };

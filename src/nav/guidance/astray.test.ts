@@ -117,6 +117,17 @@ test("while a new way is asked for nobody asks for another, and a late answer fo
   expect(phone.getState().line?.km).toBeGreaterThan(15);
 });
 
+test("one position beside the line is no departure when the phone is unsure of it", async () => {
+  const phone = await startPhone();
+  const rows = carFixes({ through: [spot("bat-park"), spot("mosque-of-boat-timber")] }).slice(0, 260);
+  await headFor(phone, "mosque-of-boat-timber", rows[0] as Fix);
+  const jumps = rows.map(([t, lat, lon, speed, heading], s): Fix => {
+    return [t, lat + (s % 50 === 49 ? 0.0013 : 0), lon, speed, heading, 25];
+  });
+  await driveOn(phone, jumps);
+  expect([said(phone, /the route/), routeRequests(phone)]).toEqual([[], 1]);
+});
+
 test("who crawls through a car park has not left the route, who turns round has", async () => {
   const phone = await startPhone();
   const there = carFixes({ through: [spot("bat-park"), spot("mosque-of-boat-timber")] }).slice(0, 400);

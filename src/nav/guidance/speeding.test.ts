@@ -33,22 +33,31 @@ test("well above the limit for 5 s, a driver is warned once a minute", () => {
   expect(warnings([71, 3], [65, 1], [71, 4])).toEqual([]);
 });
 
-test("a straight road without a point for a kilometre has one limit, and one warning a minute", async () => {
-  const phone = await startPhone();
-  const north = (m: number) => 12 + m / 111_195;
-  const points = [0, 1, 2, 3, 4].map((km) => [north(km * 1000), 102]);
-  const line = { km: 4, min: 3, tag: "fast", points, limits: points.map(() => 80), maneuvers: [] };
-  fakeServer(() => ({ json: { routes: [line] } }));
-  await phone.setDest({ lat: north(4000), lon: 102 }, { lat: 12, lon: 102 });
-  const limits = new Set<number | null>();
-  phone.onState(({ limit }) => limits.add(limit));
-  await driveOn(
-    phone,
-    Array.from({ length: 100 }, (_, s): Fix => [s * 1000, north(s * 28), 102, 28, 0, 5]),
-  );
-  expect([...limits]).toEqual([80]);
-  expect(phone.heard().filter(({ text }) => text.startsWith("Speeding"))).toHaveLength(2);
-});
+test.each([
+  ["on it", 0],
+  ["on its other carriageway", 100],
+])(
+  "a straight road without a point for a kilometre has one limit, %s, and one warning a minute",
+  async (_, besideM) => {
+    const phone = await startPhone();
+    const north = (m: number) => 12 + m / 111_195;
+    const points = [0, 1, 2, 3, 4].map((km) => [north(km * 1000), 102]);
+    const line = { km: 4, min: 3, tag: "fast", points, limits: points.map(() => 80), maneuvers: [] };
+    fakeServer(() => ({ json: { routes: [line] } }));
+    await phone.setDest({ lat: north(4000), lon: 102 }, { lat: 12, lon: 102 });
+    const limits = new Set<number | null>();
+    phone.onState(({ limit }) => limits.add(limit));
+    await driveOn(
+      phone,
+      Array.from(
+        { length: 100 },
+        (_, s): Fix => [s * 1000, north(s * 28), 102 + besideM / 108_800, 28, 0, 5],
+      ),
+    );
+    expect([...limits]).toEqual([80]);
+    expect(phone.heard().filter(({ text }) => text.startsWith("Speeding"))).toHaveLength(2);
+  },
+);
 
 test("who drives past the turn into a slow street hears nothing of its limit", async () => {
   const phone = await startPhone();
