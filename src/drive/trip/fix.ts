@@ -38,7 +38,7 @@ export const fixOf = (position: Position): Fix => ({
 /** Null and negative speeds are standing still. */
 export const speedKmh = ({ speed }: Pick<Fix, "speed">): number => (speed && speed > 0 ? speed * 3.6 : 0);
 
-const QUIET_MS = 10_000;
+const QUIET_MS = 20_000;
 
 /** The newest time that was told, and when that was by the phone's clock. */
 export interface Newest {
