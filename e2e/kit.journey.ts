@@ -96,3 +96,31 @@ test("whatever answers to a finger has a name for a screen reader", async () => 
     await page.context().close();
   }
 });
+
+test("a screen that could not load does so when it opens again, and its form loses nothing that was typed", async () => {
+  const page = await gallery("server");
+  const press = (id: string) => page.getByTestId(id).last().click();
+  const value = (id: string) => page.getByTestId(id).inputValue();
+  const isPublic = () => page.getByTestId("public").isChecked();
+  await press("open-pages");
+  await press("fault-no network");
+  await page.getByTestId("row-60").waitFor();
+  await page.keyboard.press("Escape");
+  await press("open-form");
+  await page.getByTestId("not-new").last().waitFor();
+  await press("fault-answers");
+  await page.keyboard.press("Escape");
+  await press("open-form");
+  await expect.poll(() => value("name")).toBe("Noi's kitchen");
+
+  await page.getByTestId("name").fill("Noi & sons");
+  await press("elsewhere");
+  await press("reload");
+  await expect.poll(() => value("about")).toContain("upstairs");
+  expect([await value("name"), await isPublic()]).toEqual(["Noi & sons", true]);
+
+  await press("fault-no network");
+  await press("public");
+  await page.getByTestId("not-saved").waitFor();
+  expect([await value("name"), await isPublic()]).toEqual(["Noi & sons", true]);
+});

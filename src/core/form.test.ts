@@ -73,7 +73,10 @@ test("a switch that could not be saved goes back, the typed text beside it stays
   const saved = form.saveNow({ isPublic: true });
   expect(form.read().values.isPublic).toBe(true);
   expect(await saved).toEqual({ error: "net" });
-  expect(form.read().values).toEqual({ name: "Ann", bio: "unsaved", isPublic: false });
+  expect(form.read()).toMatchObject({
+    values: { name: "Ann", bio: "unsaved", isPublic: false },
+    saveError: { error: "net" },
+  });
   isDown = false;
   await form.saveNow({ isPublic: true });
   expect(saves).toEqual([{ isPublic: true }]);

@@ -19,6 +19,8 @@ export interface FormState<T> {
   isChanged: boolean;
   /** Why the last load brought nothing. */
   error: Refusal | null;
+  /** Why the last save failed, until the next one begins. */
+  saveError: Refusal | null;
 }
 
 export interface Form<T> extends Source<FormState<T>> {
@@ -54,6 +56,7 @@ export function createForm<T extends object>({ empty, load, save }: Options<T>):
     isLoading: boolean;
     waiting: number;
     error: Refusal | null;
+    saveError: Refusal | null;
   }
   const state = createAccountState<Inside>({
     record: null,
@@ -62,6 +65,7 @@ export function createForm<T extends object>({ empty, load, save }: Options<T>):
     isLoading: false,
     waiting: 0,
     error: null,
+    saveError: null,
   });
   const inLine = createLine();
   /** The last save of each switch: only that one may put it back. */
@@ -87,10 +91,10 @@ export function createForm<T extends object>({ empty, load, save }: Options<T>):
   /** One turn: nothing of it is begun or noted once another account acts. */
   function turn(work: (isMine: () => boolean) => Promise<Refusal | null>): Promise<Refusal | null> {
     const isMine = sameAccount();
-    setFields(state, { waiting: state.read().waiting + 1 });
+    setFields(state, { waiting: state.read().waiting + 1, saveError: null });
     return inLine(async () => {
       const refusal = isMine() ? await work(isMine) : { error: "login_required" };
-      if (isMine()) setFields(state, { waiting: state.read().waiting - 1 });
+      if (isMine()) setFields(state, { waiting: state.read().waiting - 1, saveError: refusal });
       return refusal;
     });
   }
@@ -133,18 +137,21 @@ export function createForm<T extends object>({ empty, load, save }: Options<T>):
     }
   }
 
-  const source = derive([state], ({ record, typed, isFresh, isLoading, waiting, error }): FormState<T> => {
-    const base = record ?? empty;
-    return {
-      values: { ...base, ...typed },
-      isFresh,
-      isLoaded: record !== null,
-      isLoading,
-      isSaving: waiting > 0,
-      isChanged: namesOf(typed).some((name) => !isSame(typed[name], base[name])),
-      error,
-    };
-  });
+  const source = derive(
+    [state],
+    ({ record, typed, isFresh, isLoading, waiting, ...errors }): FormState<T> => {
+      const base = record ?? empty;
+      return {
+        values: { ...base, ...typed },
+        isFresh,
+        isLoaded: record !== null,
+        isLoading,
+        isSaving: waiting > 0,
+        isChanged: namesOf(typed).some((name) => !isSame(typed[name], base[name])),
+        ...errors,
+      };
+    },
+  );
 
   return {
     ...source,

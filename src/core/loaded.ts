@@ -68,7 +68,9 @@ export function createLoader<T extends object>({ ask, copy, join }: Options<T>):
   async function load(): Promise<void> {
     const [isNewest, isSame] = [latest.begin(), sameAccount()];
     const isWanted = () => isNewest() && isSame();
-    setFields(state, { isLoading: true });
+    const { value: shown, error } = state.read();
+    // Where there is nothing else to see, the user sees that it is tried again.
+    setFields(state, { isLoading: true, error: shown && error });
     void showCopy(isWanted);
     const answer = await ask().catch((error: unknown): Refusal => {
       caught("loaded.ask")(error);

@@ -1,7 +1,7 @@
 // Every piece of the kit in every state: ?page=gallery. A script can choose what it takes pictures of:
 //
 //   theme=amber|indigo|blue|teal|coral|custom:fdd835   dark=1   surface=classic   lang=ru|en|th|hy|az|es
-//   part=pieces|screens|pictures|icons|sheets|lists|motion   fontScale=1.3   insets=32,24
+//   part=pieces|screens|pictures|icons|sheets|lists|server|motion   fontScale=1.3   insets=32,24
 import { type ReactNode, useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { setLang, uiLang } from "../../core/language";
@@ -17,6 +17,7 @@ import { MotionPart } from "./gallery/MotionPart";
 import { PicturesPart } from "./gallery/PicturesPart";
 import { PiecesPart } from "./gallery/PiecesPart";
 import { ScreenPart } from "./gallery/ScreenPart";
+import { ServerPart } from "./gallery/ServerPart";
 import { SheetsPart, StackedSheets } from "./gallery/SheetsPart";
 
 const PARTS = {
@@ -26,6 +27,7 @@ const PARTS = {
   icons: { label: "Icons", Part: IconsPart },
   sheets: { label: "Sheets", Part: SheetsPart },
   lists: { label: "Lists", Part: ListsPart },
+  server: { label: "Server", Part: ServerPart },
   motion: { label: "Motion", Part: MotionPart },
 };
 const THEME_KEYS = [...THEMES.map(({ key }) => key), "custom:fdd835", "custom:e91e63:00bfa5"];

@@ -1,7 +1,9 @@
+import { StyleSheet, View } from "react-native";
 import type { PagedList } from "../../core/pages";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
+import { SP } from "../theme";
 import { Btn } from "./Btn";
 import { StatusLine } from "./StatusLine";
 
@@ -17,7 +19,7 @@ export function ListMore({ list, testID }: ListMoreProps) {
   const { hasMore, isLoadingMore, moreError } = useSource(list);
   if (!hasMore) return null;
   return (
-    <>
+    <View style={styles.more}>
       <StatusLine text={moreError && !isLoadingMore ? textOf(moreError) : null} tone="danger" center />
       <Btn
         block
@@ -27,6 +29,8 @@ export function ListMore({ list, testID }: ListMoreProps) {
         onPress={() => void list.more()}
         testID={testID}
       />
-    </>
+    </View>
   );
 }
+
+const styles = StyleSheet.create({ more: { alignSelf: "stretch", gap: SP.s2 } });
