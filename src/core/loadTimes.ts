@@ -4,6 +4,7 @@ import { appState } from "../platform/appState";
 import * as account from "./account";
 import { isWithin } from "./elapsed";
 import * as netState from "./netState";
+import { createPatience } from "./patience";
 import type { Readable } from "./state";
 
 /** A loader, a list in pages or a form. */
@@ -20,8 +21,6 @@ export interface LoadTimes {
   /** Again and again while the screen is in front. */
   everyMs?: number;
 }
-
-const LONGEST_WAIT_MS = 5 * 60_000;
 
 export function createLoadTimes(thing: Loadable, { eachOpening, changes, everyMs }: LoadTimes) {
   let seen = changes?.read();
@@ -50,28 +49,22 @@ export function createLoadTimes(thing: Loadable, { eachOpening, changes, everyMs
     /** The screen came to the front; gives what ends it. */
     repeat(): () => void {
       if (!everyMs) return () => {};
-      let failures = 0;
+      const patience = createPatience(everyMs);
       let timer: ReturnType<typeof setTimeout> | undefined;
       let hasEnded = false;
       const wait = (): void => {
         clearTimeout(timer);
-        if (!hasEnded) timer = setTimeout(tick, Math.min(everyMs * 2 ** failures, LONGEST_WAIT_MS));
+        if (!hasEnded) timer = setTimeout(tick, Math.max(everyMs, patience.waitMs()));
       };
       async function tick(): Promise<void> {
         if (appState.current() !== "active") return;
         await load();
-        failures = thing.read().isFresh ? 0 : failures + 1;
+        patience.note(thing.read().isFresh);
         wait();
       }
       const takeUp = (): void => void (isWithin(everyMs, loadedAtMs) ? wait() : tick());
       takeUp();
-      const ends = [
-        appState.onChange((state) => state === "active" && takeUp()),
-        onReturnOfNetwork(() => {
-          failures = 0;
-          wait();
-        }),
-      ];
+      const ends = [appState.onChange((state) => state === "active" && takeUp()), onReturnOfNetwork(wait)];
       return () => {
         hasEnded = true;
         clearTimeout(timer);
