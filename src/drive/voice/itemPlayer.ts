@@ -18,7 +18,7 @@ import { dropClip, fetchClip, isServerSlow, keptClip } from "./clipCache";
 import { createDoubt } from "./doubt";
 import { createPatience } from "./patience";
 import { chosenPhoneVoice, forgetPhoneVoice } from "./phoneVoice";
-import { getVoice } from "./voicePref";
+import { getVoice, type VoicePref } from "./voicePref";
 
 /** The phone's chosen voice, a clip of the server, or whatever voice the phone takes. */
 export type Speaker = "phone" | "server" | "any";
@@ -38,8 +38,6 @@ export interface Speakable {
   url?: string | undefined;
   /** Nobody else may speak: a story keeps its voice. */
   by?: Speaker | undefined;
-  /** What the same voice says after this: its clip is fetched meanwhile. */
-  next?: string | undefined;
 }
 
 /** The queue's side of an item that plays. */
@@ -50,6 +48,8 @@ export interface Turn {
   hurry: Source<boolean>;
   /** Names the engine that speaks. */
   speaksBy(engine: string): void;
+  /** What will be said after this, as far as is known: clips of it are fetched meanwhile. */
+  next(): readonly Speakable[];
 }
 
 /**
@@ -57,6 +57,8 @@ export interface Turn {
  * first sound, "stopped": after it.
  */
 type Outcome = "heard" | "silent" | "hushed" | "stopped";
+
+const serverEngine = (chosen: string): string => (chosen === "phone" ? "google" : chosen);
 
 const BASE_RATE = 0.98;
 const PITCH = { m: 0.97, f: 1.06 };
@@ -237,6 +239,12 @@ function newClip(
   });
 }
 
+/** Where the server gives a text as speech. */
+function clipOf({ spoken: text, language, xlang }: Speakable, { e, g: gender }: VoicePref): string {
+  const wish = xlang ? { lang: xlang } : { lang: language, engine: serverEngine(e) };
+  return sayUrl({ ...wish, text, gender, u: peek(KEYS.deviceId) ?? "" });
+}
+
 interface End {
   /** True when something else silenced it. */
   isStopped: boolean;
@@ -252,8 +260,9 @@ interface End {
 export async function play(item: Speakable, turn: Turn): Promise<End> {
   await prepareAudio();
   if (!turn.isCurrent()) return { isStopped: false, by: null };
-  const { spoken, language, xlang, alt, url, by, next } = item;
-  const { e: engine, g: gender } = await getVoice();
+  const { spoken, language, xlang, alt, url, by } = item;
+  const pref = await getVoice();
+  const { e: engine, g: gender } = pref;
   const beginning = spoken.slice(0, 40);
   let hasPhoneFailed = false;
 
@@ -273,18 +282,16 @@ export async function play(item: Speakable, turn: Turn): Promise<End> {
       return outcome;
     },
     async server() {
-      const serverEngine = engine === "phone" ? "google" : engine;
-      const wish = xlang ? { lang: xlang } : { lang: language, engine: serverEngine };
-      const clipOf = (text: string) => sayUrl({ ...wish, text, gender, u: peek(KEYS.deviceId) ?? "" });
       // A warning may wait behind the rest of a story.
       const lastResortMs = by ? CLIP_WAIT_MS : serverDoubt.patienceMs();
-      const its = clipOf(spoken);
+      const its = clipOf(item, pref);
       const file = keptClip(its) ?? (await newClip(its, phoneSpeaks(), turn.hurry, lastResortMs));
-      if (!file || !turn.isCurrent()) return "silent";
-      if (next) void fetchClip(clipOf(next));
+      if (!turn.isCurrent()) return "silent";
+      for (const next of turn.next()) if (!next.url) void fetchClip(clipOf(next, pref));
+      if (!file) return "silent";
       const extraEngine = xlang === "hy" ? "openai" : "google";
-      turn.speaksBy(xlang ? extraEngine : serverEngine);
-      note(`говорю (${xlang ?? serverEngine}): ${beginning}`);
+      turn.speaksBy(xlang ? extraEngine : serverEngine(engine));
+      note(`говорю (${xlang ?? serverEngine(engine)}): ${beginning}`);
       return byClip(file, turn);
     },
     any() {

@@ -396,6 +396,22 @@ test("what another app silences before its first sound is said again, once", asy
   ]);
 });
 
+test("the second half of a warning follows the first at once, though its clip comes slowly", async () => {
+  const { voice, sounds, audioControls } = await start({ engine: "google" });
+  audioControls.clipMs = 3000;
+  const answer = globalThis.fetch;
+  vi.stubGlobal("fetch", async (...request: Parameters<typeof fetch>) => {
+    await new Promise((resolve) => setTimeout(resolve, 2500));
+    return answer(...request);
+  });
+  voice.say("Впереди камера");
+  voice.say("Через 600 метров");
+  await pass(12_000);
+  const [first, second] = sounds();
+  expect(second?.said).toBe("google ru: Через 600 метров");
+  expect(second?.startMs).toBe(first?.endMs);
+});
+
 test("only who has another voice does not wait for a slow server", async () => {
   const { voice, heard, speechControls } = await start({ engine: "google" });
   const answer = globalThis.fetch;

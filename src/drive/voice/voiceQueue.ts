@@ -48,6 +48,8 @@ interface VoiceItem extends Speakable {
   enqueuedAt: number;
   onDone?: SayOptions["onDone"];
   probe?: SayOptions["probe"];
+  /** What its caller says after it. */
+  next?: string | undefined;
 }
 
 const JOURNAL_CHARS = 120;
@@ -103,8 +105,9 @@ function playNext(): void {
 
   const isCurrent = () => generation === its;
   const speaksBy = (engine: string) => change({ engine });
+  const next = () => [...waiting.slice(0, 1), ...(item.next ? [{ ...item, spoken: item.next }] : [])];
   // No timer between two items: with the phone's screen off it would stand still.
-  void play(item, { isCurrent, hurry, speaksBy })
+  void play(item, { isCurrent, hurry, speaksBy, next })
     .catch((error) => {
       caught("voice.play")(error);
       return { isStopped: false, by: null };
