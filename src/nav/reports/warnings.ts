@@ -7,8 +7,10 @@ import type { WarningQuery } from "../../drive/trip/receivers";
 import { isMuted, sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { manDistWord } from "../guidance/maneuverPhrases";
+import { HEADING_MIN_KMH } from "../guidance/offRouteDetector";
 import { type MeasuredLine, nearestOnLine } from "../line/routeGeometry";
 import { readFollowing } from "../route/following";
+import { getState } from "../routeState";
 import { getCamMode } from "../warningChoices";
 import { type RoadReport, roadReports } from "./roadReports";
 
@@ -44,8 +46,8 @@ const STRETCH_M = 1000;
 /** Who is this near sees it, or has just reported it. */
 const HERE_M = 25;
 const CAM_OVER_KMH = 5;
-/** Nobody walks or drives that slowly: a phone that stands knows no direction, though some name one. */
-const STANDS_KMH = 2;
+/** A phone that stands knows no direction, though some name one. People on foot go on as slowly as this. */
+const WALKS_KMH = 2;
 
 /** What was warned of or has been passed on this trip. */
 let said = new Set<string>();
@@ -124,10 +126,11 @@ export async function evalAnnounce(query: WarningQuery): Promise<void> {
   const { items } = roadReports.read();
   if (isMuted() || items.length === 0) return;
   const mode = await getCamMode();
+  const { vehicle } = getState();
   const { line, place, isOnLine } = readFollowing() ?? {};
   const way = isOnLine && line && place ? { line, hereM: place.atM } : null;
   // All that lies around would count as ahead: at a red light, or where the car is parked.
-  if (!way && speedKmh < STANDS_KMH) return;
+  if (!way && speedKmh < (vehicle === "walk" ? WALKS_KMH : HEADING_MIN_KMH)) return;
   for (const report of items) {
     const { kind } = report;
     const isCamera = kind === "camera";

@@ -128,13 +128,7 @@ function findNextManeuverIdx({ maneuvers, turnsAtM, place, isOnLine }: Following
   return place ? Math.max(0, maneuvers.length - 1) : 0;
 }
 
-function begin(
-  route: RouteLine | null,
-  heading: number | null,
-  sinceMs: number,
-  /** The oldest position that tells where on the line the car is. */
-  seenSinceMs: number,
-): Following | null {
+function begin(route: RouteLine | null, heading: number | null, madeAt: number): Following | null {
   if (!route || route.points.length < 2) return null;
   const line = measure(route.points);
   const { maneuvers } = route;
@@ -144,21 +138,21 @@ function begin(
     maneuvers,
     turnsAtM,
     heading,
-    sinceMs,
+    sinceMs: madeAt || Date.now(),
     place: null,
     isOnLine: false,
     furthest: null,
   };
-  return last && last.atMs >= seenSinceMs ? { ...its, ...seenAt(firstPlace(its, 0, last), last) } : its;
+  if (!last || !isWithin(SEEN_MS, last.atMs) || last.atMs < madeAt) return its;
+  return { ...its, ...seenAt(firstPlace(its, 0, last), last) };
 }
 
 /**
  * Follows a line from now on, or none. Gives what becomes of the state. `madeAt`: when the other script context took
  * the line up. What this one saw of the car before that may lie far behind the line's start.
  */
-export function follow(line: RouteLine | null, heading: number | null = null, madeAt?: number) {
-  const now = Date.now();
-  following = begin(line, heading, madeAt ?? now, madeAt ?? now - SEEN_MS);
+export function follow(line: RouteLine | null, heading: number | null = null, madeAt = 0) {
+  following = begin(line, heading, madeAt);
   forgetManDist();
   changeProgress(NO_PROMPTS);
   return {
