@@ -122,6 +122,12 @@ export const identified =
     return account ? operation(call, account) : refused(401);
   };
 
+/** For what may come from nobody, such as a journal that its account has left behind, but from no false ticket. */
+export const anybody =
+  <R>(operation: (call: Call) => R) =>
+  (call: Call): R | Reply =>
+    call.body["sessionToken"] && !accountOf(call) ? refused(401) : operation(call);
+
 /** For operations that guests may not use. */
 export const signedIn = <R>(operation: (call: Call, account: Account) => R) =>
   identified((call, account): R | Reply =>

@@ -1,6 +1,6 @@
 // Points that their owners have highlighted on the map, and how often people then look at them.
 import type { poiHighlight, poiHighlights } from "../../src/ads/api.ts";
-import { identified, signedIn } from "../accounts.ts";
+import { anybody, signedIn } from "../accounts.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { pointsOf } from "../points.ts";
 import { inWorld } from "../world.ts";
@@ -35,7 +35,7 @@ export const highlights = {
     highlightsOf(world).set(id, until);
     return { ok: true, until };
   }),
-  "POST /svc/hl-events": identified(({ world, body }) => {
+  "POST /svc/hl-events": anybody(({ world, body }) => {
     if (Array.isArray(body["events"])) seenOf(world).push(...body["events"]);
     return { ok: true };
   }),

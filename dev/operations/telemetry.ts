@@ -1,7 +1,7 @@
 import type { crashSend } from "../../src/core/crashReporter.ts";
 import type { navlogSend } from "../../src/core/navlog/upload.ts";
 import type { feedback } from "../../src/settings/api.ts";
-import { identified } from "../accounts.ts";
+import { anybody } from "../accounts.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
 import { inWorld } from "../world.ts";
 
@@ -18,7 +18,7 @@ export const telemetryOf = inWorld(() => ({
 const listOf = (value: unknown): Record<string, unknown>[] => (Array.isArray(value) ? value : []);
 
 export const telemetry = {
-  "POST /svc/navlog": identified(({ world, body }): ReplyOf<typeof navlogSend> => {
+  "POST /svc/navlog": anybody(({ world, body }): ReplyOf<typeof navlogSend> => {
     const events = listOf(body["events"]);
     for (const event of events) telemetryOf(world).events.set(String(event["i"]), event);
     return { ok: true, accepted: events.map((event) => String(event["i"])) };
@@ -28,11 +28,11 @@ export const telemetry = {
     telemetryOf(world).crashes.push(...crashes);
     return { ok: true, acceptedSig: crashes.map((crash) => String(crash["sig"])) };
   },
-  "POST /svc/event": identified(({ world, body: { features } }) => {
+  "POST /svc/event": anybody(({ world, body: { features } }) => {
     telemetryOf(world).features.push(...(Array.isArray(features) ? features.map(String) : []));
     return { ok: true };
   }),
-  "POST /svc/journal": identified(({ world, body }) => {
+  "POST /svc/journal": anybody(({ world, body }) => {
     telemetryOf(world).impressions.push(...listOf(body["rows"]));
     return { ok: true };
   }),

@@ -1,7 +1,7 @@
 // Ads along the drive, and what owners of businesses do about theirs.
 import * as v from "valibot";
 import { AnyRecord, flag, listOf, number, text } from "../core/checked";
-import { identBody } from "../core/identity";
+import { identBody, type Person } from "../core/identity";
 import { ask } from "../core/server";
 import { readIdentity } from "../core/storage";
 
@@ -73,5 +73,5 @@ const HighlightsReply = v.object({ items: listOf(v.object({ id: v.string(), unti
 export const poiHighlights = () => ask(HighlightsReply, { path: "/poi-highlights" });
 
 /** Any reply means taken. */
-export const hlEvents = (events: readonly object[]) =>
-  ask(AnyRecord, { path: "/svc/hl-events", fields: { events }, timeoutMs: 20_000 });
+export const hlEvents = (events: readonly object[], who?: Person) =>
+  ask(AnyRecord, { path: "/svc/hl-events", fields: { events }, timeoutMs: 20_000, as: who });

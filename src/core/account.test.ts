@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { webStorage } from "../platform/browser/webStorage";
 import { emptyPhone } from "../platform/testing/emptyPhone";
+import { fakeServer } from "./testing/fakeServer";
 
 emptyPhone();
 
@@ -46,4 +47,39 @@ test("whenever the program ends, nothing of an account is left without its sign-
     wasWhole = left >= 0;
   }
   expect.hasAssertions();
+});
+
+test("what was noted of an earlier account goes out as nobody's", async () => {
+  vi.resetModules();
+  const [storage, account, { mark, flush }, { record, flush: write }, { trySend }] = await Promise.all([
+    import("./storage"),
+    import("./account"),
+    import("./featureMarks"),
+    import("./navlog/record"),
+    import("./navlog/upload"),
+  ]);
+  const use = async (who: string) => {
+    for (const key of ["qv_ticket", "qv_name_ru", "qv_did"]) await storage.set(key, who);
+    await storage.set("qv_trip_id", `${who}-trip`);
+    mark(`seen by ${who === "anna" ? 1 : 2}`);
+    record("said");
+    write();
+  };
+  await storage.warmUp();
+  await use("anna");
+  await account.forgetSignIn();
+  await use("boris");
+  const asked = fakeServer(() => ({ json: { ok: true } }));
+  for (let n = 0; n < 2; n++) {
+    await flush();
+    await trySend(true);
+  }
+  const sent = asked.map(({ path, body }) => [path, body.sessionToken ?? "nobody", body.deviceId]);
+  expect(sent).toEqual([
+    ["/svc/event", "nobody", ""],
+    ["/svc/navlog", "nobody", ""],
+    ["/svc/event", "boris", "boris"],
+    ["/svc/navlog", "boris", "boris"],
+  ]);
+  expect(JSON.stringify(asked)).not.toContain("anna");
 });

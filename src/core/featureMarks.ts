@@ -2,17 +2,18 @@
 import * as v from "valibot";
 import { AnyRecord } from "./checked";
 import { KEYS } from "./config";
+import type { Person } from "./identity";
 import { createOutbox } from "./outbox";
 import { ask, failed } from "./server";
 
 /** Names of features that were used. Any reply means taken. */
-export const events = (features: readonly string[], extra?: object) =>
-  ask(AnyRecord, { path: "/svc/event", fields: { features, ...extra } });
+export const events = (features: readonly string[], who?: Person) =>
+  ask(AnyRecord, { path: "/svc/event", fields: { features }, as: who });
 
 const marks = createOutbox({
   key: KEYS.features,
   entry: v.string(),
-  send: async (features) => !failed(await events(features)),
+  send: async (features, who) => !failed(await events(features, who)),
 });
 export const { flush, start } = marks;
 

@@ -1,14 +1,19 @@
 // Small news for the server, such as which features were used: they wait and go there together. What waits
 // when the app leaves the foreground is left in the store until the server took it, for the next run.
-import type * as v from "valibot";
+import * as v from "valibot";
 import { appState } from "../platform/appState";
 import { entriesOf, parsed } from "./checked";
+import { NOBODY, type Person } from "./identity";
 import { createLine } from "./line";
+import { createPatience } from "./patience";
 import * as storage from "./storage";
+import { isMine, tagNow } from "./whose";
 
 const SEND_AT = 20;
 const SEND_DELAY_MS = 60_000;
 const WAITING_MAX = 300;
+/** More would crowd out what the user needs. */
+const STORED_MAX = 300;
 
 export interface Outbox<T> {
   add(entry: T): void;
@@ -23,11 +28,19 @@ interface Options<T> {
   key: string;
   entry: v.GenericSchema<unknown, T>;
   batchMax?: number;
+  /** So many wait at most; the oldest go first. */
+  waitingMax?: number;
   /** So many new ones go out without waiting longer. */
   sendAt?: number;
-  /** Gives whether the server took them. */
-  send(entries: readonly T[]): Promise<boolean>;
+  /**
+   * Gives whether the server took them. With `who` they go under that name: what was done with an earlier account is
+   * nobody's any more.
+   */
+  send(entries: readonly T[], who?: Person): Promise<boolean>;
 }
+
+/** An entry, and whose it is. */
+type Owned<T> = readonly [by: string, entry: T];
 
 /** A script context that the phone began for a background task alone always is. */
 const isAway = (): boolean => appState.current() !== "active";
@@ -45,19 +58,22 @@ function without(all: readonly string[], others: readonly string[]): string[] {
 export function createOutbox<T>({
   key,
   entry,
-  batchMax = WAITING_MAX,
+  waitingMax = WAITING_MAX,
+  batchMax = waitingMax,
   sendAt = SEND_AT,
   send,
 }: Options<T>): Outbox<T> {
-  const entriesIn = (text: string | null): readonly T[] => parsed(entriesOf(entry), text) ?? [];
-  const textsOf = (entries: readonly T[]): string[] => entries.map((one) => JSON.stringify(one));
-  const newest = <E>(entries: readonly E[]): readonly E[] => entries.slice(-WAITING_MAX);
+  const owned = v.tuple([v.string(), entry]);
+  const entriesIn = (text: string | null): readonly Owned<T>[] => parsed(entriesOf(owned), text) ?? [];
+  const textsOf = (entries: readonly Owned<T>[]): string[] => entries.map((one) => JSON.stringify(one));
+  const newest = <E>(entries: readonly E[], most = waitingMax): readonly E[] => entries.slice(-most);
+  const patience = createPatience(SEND_DELAY_MS);
 
-  let queue: readonly T[] = [];
+  let queue: readonly Owned<T>[] = [];
   /** On their way to the server. */
-  let sending: readonly T[] = [];
+  let sending: readonly Owned<T>[] = [];
   let addedSinceSend = 0;
-  let timer: ReturnType<typeof setTimeout> | undefined;
+  let stopWaiting: (() => void) | undefined;
   let hasStarted = false;
   /** Nobody knows yet what the last run left in the store. */
   let isLeftUnknown = false;
@@ -79,12 +95,12 @@ export function createOutbox<T>({
   /** Brings the store in line with what waits now; the other script context may have left something there, too. */
   async function keep(): Promise<void> {
     await takeUp();
-    const waiting = newest(textsOf([...sending, ...queue]));
+    const waiting = newest(textsOf([...sending, ...queue]), STORED_MAX);
     if (isLeftUnknown || (waiting.length === 0 && kept.length === 0)) return;
     const before = kept;
     kept = waiting;
     await storage.change(key, (text) => {
-      const all = newest([...without(textsOf(entriesIn(text)), before), ...waiting]);
+      const all = newest([...without(textsOf(entriesIn(text)), before), ...waiting], STORED_MAX);
       return all.length > 0 ? `[${all.join(",")}]` : "";
     });
   }
@@ -92,11 +108,22 @@ export function createOutbox<T>({
   async function sendBatch(): Promise<void> {
     await takeUp();
     if (queue.length === 0) return;
-    sending = queue.slice(0, batchMax);
-    queue = queue.slice(batchMax);
-    if (!(await send(sending))) queue = newest([...sending, ...queue]);
+    await storage.readIdentity();
+    const hasOwn = isMine(queue[0]?.[0]);
+    const end = queue.findIndex(([by]) => isMine(by) !== hasOwn);
+    sending = queue.slice(0, Math.min(batchMax, end < 0 ? queue.length : end));
+    queue = queue.slice(sending.length);
+    const entries = sending.map(([, one]) => one);
+    const isTaken = await (hasOwn ? send(entries) : send(entries, NOBODY));
+    patience.note(isTaken);
+    if (!isTaken) queue = newest([...sending, ...queue]);
     sending = [];
+    if (queue.length > 0) sendSoon();
     if (isAway() || kept.length > 0) await keep();
+  }
+
+  function sendSoon(): void {
+    stopWaiting ??= patience.again(flush, SEND_DELAY_MS);
   }
 
   const inTurn = createLine();
@@ -104,8 +131,8 @@ export function createOutbox<T>({
   let next: Promise<void> | undefined;
 
   function flush(): Promise<void> {
-    clearTimeout(timer);
-    timer = undefined;
+    stopWaiting?.();
+    stopWaiting = undefined;
     addedSinceSend = 0;
     next ??= inTurn(() => {
       next = undefined;
@@ -117,17 +144,17 @@ export function createOutbox<T>({
   /** The app may end before an answer comes, and no timer may run any more. */
   function sendAway(): void {
     void keep();
-    void flush();
+    if (!patience.isResting()) void flush();
   }
 
   return {
     flush,
     add(entry) {
-      queue = newest([...queue, entry]);
+      queue = newest([...queue, [tagNow(), entry]]);
       addedSinceSend++;
       if (isAway()) sendAway();
-      else if (addedSinceSend >= sendAt) void flush();
-      else timer ??= setTimeout(flush, SEND_DELAY_MS);
+      else if (addedSinceSend >= sendAt && !patience.isResting()) void flush();
+      else sendSoon();
     },
     start() {
       if (hasStarted) return;

@@ -1,5 +1,5 @@
 import { isWithin } from "./elapsed";
-import { returns } from "./netState";
+import { onChange, returns } from "./netState";
 
 export interface Patience {
   /** How long to leave the server alone from now on; 0 after a success. */
@@ -7,6 +7,8 @@ export interface Patience {
   /** It failed a moment ago. */
   isResting(): boolean;
   note(hasWorked: boolean): void;
+  /** Calls `then` after that wait, or when the network returns before; gives the function that ends it. */
+  again(then: () => void, leastMs?: number): () => void;
 }
 
 const LONGEST_MS = 5 * 60_000;
@@ -32,6 +34,19 @@ export function createPatience(firstMs: number, longestMs = LONGEST_MS): Patienc
       failures = hasWorked ? 0 : (seenReturns === returns() ? failures : 0) + 1;
       seenReturns = returns();
       failedAtMs = Date.now();
+    },
+    again(then, leastMs = 0) {
+      const end = () => {
+        clearTimeout(timer);
+        stopListening();
+      };
+      const go = () => {
+        end();
+        then();
+      };
+      const timer = setTimeout(go, Math.max(leastMs, waitMs()));
+      const stopListening = onChange((state) => state === "online" && go());
+      return end;
     },
   };
 }

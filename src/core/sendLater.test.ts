@@ -21,6 +21,7 @@ async function context() {
   ]);
   const { networkControls } = await import("../platform/network.web");
   const { keyValueControls } = await import("../platform/keyValue.web");
+  const { tagNow } = await import("./whose");
   const netState = await import("./netState");
   netState.start();
   await storage.warmUp();
@@ -31,7 +32,7 @@ async function context() {
     freshMs: () => 30 * MINUTE_MS,
     send: ({ id, what }, as) => ask(AnyRecord, { path: "/say", fields: { what, id }, as }),
   });
-  return { ...words, storage, account, senders, network: networkControls, store: keyValueControls };
+  return { ...words, storage, account, senders, tagNow, network: networkControls, store: keyValueControls };
 }
 
 /** What the server heard: who said what. Of a repeated id it takes the first alone. */
@@ -118,7 +119,7 @@ test("a phone that stores nothing more still sends", async () => {
 
 test("it goes out under the name of who did it, also after a sign-out, and with their new sign-in", async () => {
   const its = server();
-  const { add, sendAll, storage, account, senders } = await context();
+  const { add, sendAll, storage, account, senders, tagNow } = await context();
   const signIn = async (ticket: string, who: string) => {
     await account.forgetAccount();
     await storage.set("qv_ticket", ticket);
@@ -142,6 +143,6 @@ test("it goes out under the name of who did it, also after a sign-out, and with 
   expect(its.taken.slice(2)).toEqual(["anna again: as a guest", "anna again: before it expired"]);
   // Nothing waits any more for which another sign-in would be needed.
   expect(JSON.parse(storage.peek("qv_senders") ?? "")).toEqual({
-    [senders.tagNow()]: expect.objectContaining({ ticket: "anna again" }),
+    [tagNow()]: expect.objectContaining({ ticket: "anna again" }),
   });
 });

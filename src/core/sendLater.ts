@@ -7,7 +7,6 @@ import { entriesOf } from "./checked";
 import type { Person } from "./identity";
 import { createIds } from "./ids";
 import { createLine } from "./line";
-import * as netState from "./netState";
 import { createPatience } from "./patience";
 import { adoptGuest, forgetIdle, remember, senderOf } from "./senders";
 import { isAnswer, type Reply } from "./server";
@@ -65,7 +64,7 @@ export function createSendLater<What, Answer extends object>({
   const inTurn = createLine();
   /** What came of entries for whose first try somebody waits. */
   const outcomes = new Map<string, Reply<Answer>>();
-  let timer: ReturnType<typeof setTimeout> | undefined;
+  let stopWaiting = () => {};
 
   /** What this context added, until it saw the end of it. */
   const own = new Map<string, Waiting<What>>();
@@ -127,8 +126,8 @@ export function createSendLater<What, Answer extends object>({
       next = undefined;
       const { hasAnswered, isBusy } = await pass();
       patience.note(!isBusy);
-      clearTimeout(timer);
-      if (isBusy) timer = setTimeout(sendAll, patience.waitMs());
+      stopWaiting();
+      if (isBusy) stopWaiting = patience.again(sendAll);
       return hasAnswered;
     });
     return next;
@@ -153,7 +152,6 @@ export function createSendLater<What, Answer extends object>({
     start() {
       const sendNow = (): void => void sendAll();
       const ends = [
-        netState.onChange((state) => state === "online" && sendNow()),
         appState.onChange((state) => state === "active" && sendNow()),
         account.onChange(() => void adoptGuest().then(sendAll)),
       ];

@@ -1,13 +1,12 @@
 // Who did what waits to be sent. It goes out under their name alone, whoever uses the app by then. What waits holds
 // a short tag, and the sign-in stands here once: when somebody signs in again, all that is theirs goes along.
-import { sha256 } from "@noble/hashes/sha2.js";
-import { bytesToHex, utf8ToBytes } from "@noble/hashes/utils.js";
 import * as v from "valibot";
 import { recordOf } from "./checked";
 import { KEYS, keysWith } from "./config";
 import { isSame, type Person, whoActs } from "./identity";
 import { lookUp, readIdentity } from "./storage";
 import { stored } from "./stored";
+import { tagNow } from "./whose";
 
 const Sender = v.object({
   device: v.string(),
@@ -20,24 +19,10 @@ type Sender = v.InferOutput<typeof Sender>;
 
 const senders = stored<Readonly<Record<string, Sender>>>(KEYS.senders, recordOf(Sender), {});
 
-const TAG_CHARS = 16;
-let last = { of: "", tag: "" };
-
-/** The same for the same sign-in on the same phone, in both script contexts. */
-function tagOf({ device, ticket }: Person): string {
-  const of = `${device} ${ticket}`;
-  if (last.of !== of) last = { of, tag: bytesToHex(sha256(utf8ToBytes(of))).slice(0, TAG_CHARS) };
-  return last.tag;
-}
-
-/** The tag of who uses the app now, at once; only `remember` keeps their sign-in. */
-export const tagNow = (): string => tagOf(whoActs());
-
 /** Keeps the sign-in of who uses the app now, and gives their tag. */
 export async function remember(): Promise<string> {
   await readIdentity();
-  const now = whoActs();
-  const tag = tagOf(now);
+  const [now, tag] = [whoActs(), tagNow()];
   await senders.change((all) => (all[tag] ? all : { ...all, [tag]: now }));
   return tag;
 }
@@ -71,7 +56,7 @@ export async function adoptGuest(): Promise<void> {
 export async function nameAccount(account: string): Promise<void> {
   const now = { ...whoActs(), account };
   if (!now.ticket) return;
-  const tag = tagOf(now);
+  const tag = tagNow();
   await senders.change((all) => (all[tag] ? all : { ...all, [tag]: now }));
   await changeSome((one) => {
     const isKnown = one.account === account;

@@ -19,7 +19,7 @@ export interface Request {
   /** Whether the server learns who asks. A POST tells it unless it says false, a GET only when it says true. */
   identified?: boolean;
   /** Under whose name it goes; without it under that of whoever uses the app now. */
-  as?: Person;
+  as?: Person | undefined;
   /** Without it the server has 15 s. */
   timeoutMs?: number;
   /** Packs the fields. */

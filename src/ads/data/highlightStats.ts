@@ -16,8 +16,9 @@ const events = createOutbox({
   key: KEYS.highlightEvents,
   entry: v.object({ id: v.string(), t: v.picklist(KINDS), ts: v.number() }),
   batchMax: BATCH,
+  waitingMax: 2000,
   sendAt: BATCH,
-  send: async (batch) => !failed(await hlEvents(batch)),
+  send: async (batch, who) => !failed(await hlEvents(batch, who)),
 });
 export const { flush, start } = events;
 

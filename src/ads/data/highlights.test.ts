@@ -60,3 +60,16 @@ test("a point is seen once a day, and nothing is counted of others", async () =>
   await flush();
   expect(sent(asked).map(({ t }: { t: string }) => t)).toEqual(["show", "open", "open", "show"]);
 });
+
+test("all that was seen without a network arrives", async () => {
+  const { sync, mark, flush } = await context();
+  const points = Array.from({ length: 450 }, (_, n) => ({ id: `p${n}`, until: NOW + DAY_MS }));
+  fakeServer(() => listed(points));
+  await sync();
+  fakeServer(() => "down");
+  for (const { id } of points) mark(id, "show");
+  await vi.advanceTimersByTimeAsync(0);
+  const asked = fakeServer();
+  for (let n = 0; n < 3; n++) await flush();
+  expect(asked.map(({ body }) => body.events.length)).toEqual([200, 200, 50]);
+});

@@ -114,7 +114,7 @@ test("whatever the server does, it takes every event, and none twice", async () 
       .toSorted(),
   );
   expect(queue.read()).toEqual([]);
-  expect(askedInMinute).toEqual([0, 1, 2, 3, 4, 5, 6, 7, 7]);
+  expect(askedInMinute).toEqual([0, 1, 3, 5, 9, 14, 19, 20, 20]);
   expect(asked.map(({ body }) => body.deviceId)).toEqual(Array(9).fill(storage.peek("qv_did")));
 });
 

@@ -16,6 +16,8 @@ const event = v.object({
   /** The app's version. */
   v: v.string(),
   p: v.record(v.string(), v.unknown()),
+  /** Whose it is, for the phone alone. */
+  by: v.optional(v.string()),
   lat: v.optional(v.number()),
   lon: v.optional(v.number()),
 });

@@ -9,6 +9,7 @@ import { errorText } from "../errorText";
 import { createIds } from "../ids";
 import { logCoord, mayBorrowLastFix } from "../privacy";
 import { peek } from "../storage";
+import { tagNow } from "../whose";
 import { append } from "./dayFiles";
 import { type NavlogEvent, queue } from "./queue";
 
@@ -49,6 +50,7 @@ export function enqueue(kind: string, trip: string, p: Payload, position: Positi
   const [lat, lon] = [position.lat, position.lon].map((degrees) =>
     Number.isFinite(degrees) ? logCoord(Number(degrees)) : undefined,
   );
+  const by = tagNow();
   pending.push({
     i: newId(),
     ts: Date.now(),
@@ -56,6 +58,7 @@ export function enqueue(kind: string, trip: string, p: Payload, position: Positi
     kind,
     v: versionText,
     p,
+    ...(by && { by }),
     ...(lat !== undefined && { lat }),
     ...(lon !== undefined && { lon }),
   });
@@ -89,7 +92,7 @@ export function flush(): void {
   let lines = "";
   for (const event of pending) {
     try {
-      lines += `${JSON.stringify(event)}\n`;
+      lines += `${JSON.stringify({ ...event, by: undefined })}\n`;
       events.push(event);
     } catch {
       // A payload that JSON cannot hold costs its own event alone.

@@ -6,8 +6,12 @@ import type { NetworkReport } from "../../platform/network.types";
 import { flag, listOf } from "../checked";
 import { KEYS } from "../config";
 import { isWithin } from "../elapsed";
+import { NOBODY, type Person } from "../identity";
+import { createPatience } from "../patience";
 import { ask } from "../server";
 import * as storage from "../storage";
+import { readIdentity } from "../storage";
+import { isMine, tripAlone } from "../whose";
 import { queue } from "./queue";
 import { flush } from "./record";
 
@@ -17,6 +21,7 @@ const BATCH_EVENTS = 200;
 const NEXT_BATCH_MS = 1000;
 const FORCED_SEND_MS = 1200;
 
+const patience = createPatience(THROTTLE_MS);
 let isSending = false;
 let lastStartMs = 0;
 
@@ -25,12 +30,25 @@ export const isUnmetered = ({ type }: NetworkReport): boolean => type === "wifi"
 const TakenReply = v.object({ ok: flag, accepted: listOf(v.string()) });
 
 /** The reply names the ids that the server took. */
-export const navlogSend = (events: readonly object[], gzip = true) =>
-  ask(TakenReply, { path: "/svc/navlog", fields: { events }, gzip });
+export const navlogSend = (events: readonly object[], who?: Person) =>
+  ask(TakenReply, { path: "/svc/navlog", fields: { events }, gzip: true, as: who });
+
+/** The next events of one person, and under whose name they go: those of an earlier account under nobody's. */
+async function nextBatch(): Promise<{ ids: string[]; events: readonly object[]; who?: Person }> {
+  await readIdentity();
+  const waiting = queue.read();
+  const hasOwn = isMine(waiting[0]?.by);
+  const end = waiting.findIndex(({ by }) => isMine(by) !== hasOwn);
+  const batch = waiting.slice(0, Math.min(BATCH_EVENTS, end < 0 ? waiting.length : end));
+  const events = batch.map(({ by: _, ...event }) =>
+    hasOwn ? event : { ...event, trip: tripAlone(event.trip) },
+  );
+  return { ids: batch.map(({ i }) => i), events, ...(!hasOwn && { who: NOBODY }) };
+}
 
 /** Gives whether the next batch may follow. */
 async function sendBatch(force: boolean): Promise<boolean> {
-  if (!force && isWithin(THROTTLE_MS, lastStartMs)) return false;
+  if (patience.isResting() || (!force && isWithin(THROTTLE_MS, lastStartMs))) return false;
   const report = await network.fetch();
   if (!report.isConnected) return false;
   const unmetered = isUnmetered(report);
@@ -38,18 +56,19 @@ async function sendBatch(force: boolean): Promise<boolean> {
     const lastMs = Number(await storage.get(KEYS.lastCellularSend));
     if (isWithin(CELLULAR_GAP_MS, lastMs)) return false;
   }
-  const batch = queue.read().slice(0, BATCH_EVENTS);
-  if (batch.length === 0) return false;
+  const { ids, events, who } = await nextBatch();
+  if (ids.length === 0) return false;
   lastStartMs = Date.now();
   if (unmetered) void storage.set(KEYS.lastWifiSend, String(lastStartMs));
-  const reply = await navlogSend(batch);
+  const reply = await navlogSend(events, who);
+  patience.note(reply.ok === true);
   if (reply.ok !== true) return false;
   if (!unmetered) void storage.set(KEYS.lastCellularSend, String(Date.now()));
 
-  const taken = new Set(reply.accepted?.length ? reply.accepted : batch.map(({ i }) => i));
+  const taken = new Set(reply.accepted?.length ? reply.accepted : ids);
   queue.drop(taken);
   // A server that names none of these events would be sent the same batch again and again.
-  return batch.some(({ i }) => taken.has(i)) && queue.read().length > 0;
+  return ids.some((id) => taken.has(id)) && queue.read().length > 0;
 }
 
 /** One attempt. A forced one neither waits after the last one nor spares mobile data. */

@@ -6,6 +6,7 @@ import { isWithin } from "../../core/elapsed";
 import { haversine } from "../../core/geo";
 import { followLang, type Lang, lang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
+import { createPatience } from "../../core/patience";
 import type { LatLon } from "../../core/position";
 import { failed } from "../../core/server";
 import { set } from "../../core/storage";
@@ -31,6 +32,8 @@ import { setOptedIn } from "./tell";
 const SCAN_MIN_MS = 8000;
 const SCAN_IDLE_MS = 30_000;
 const SCAN_MOVE_M = 120;
+/** On a weak line nothing tells that it is back, and the driver hears only what is known already. */
+const patience = createPatience(15_000, 2 * 60_000);
 
 /** When and where the server was asked last. */
 let last: { startMs: number; at: LatLon | null } = { startMs: 0, at: null };
@@ -45,6 +48,7 @@ let answeredIn: Lang | null = null;
 export function scanAnew(): void {
   era++;
   last = { ...last, startMs: 0 };
+  patience.note(true);
 }
 
 /** The mode, the language and what was told may have changed in the other script context. */
@@ -54,7 +58,7 @@ export async function followOtherContext(): Promise<void> {
 }
 
 function isDue(at: LatLon): boolean {
-  if (underWay === era || isWithin(SCAN_MIN_MS, last.startMs)) return false;
+  if (underWay === era || patience.isResting() || isWithin(SCAN_MIN_MS, last.startMs)) return false;
   const hasMoved = !last.at || haversine(at.lat, at.lon, last.at.lat, last.at.lon) >= SCAN_MOVE_M;
   return hasMoved || !isWithin(SCAN_IDLE_MS, last.startMs);
 }
@@ -123,6 +127,7 @@ async function scan(at: LatLon, its: number): Promise<void> {
   });
   await loadSaidStories();
   if (isOver()) return;
+  patience.note(!failed(reply));
   if (failed(reply)) {
     const failure = lastGetFail();
     note(`опрос «что вокруг» не ответил (${failure.reason})`);

@@ -1,7 +1,8 @@
 // What the server is told of trips, and what it tells of them.
 import * as v from "valibot";
 import { AnyRecord, listOf, number, onEarth, record, text, textOrNumber } from "../../core/checked";
-import { isWithin } from "../../core/elapsed";
+import type { Person } from "../../core/identity";
+import { createPatience } from "../../core/patience";
 import { ask, failed, isAnswer } from "../../core/server";
 import { asDriver } from "./drivers";
 
@@ -31,16 +32,15 @@ export interface RoutePoint {
  */
 export type Delivery = "taken" | "refused" | "failed" | "lost";
 
-const REST_MS = 30_000;
-let missedMs = Number.NEGATIVE_INFINITY;
-/** The server did not take what it was told last, a moment ago. Each car has something new for it every second. */
-export const isResting = (): boolean => isWithin(REST_MS, missedMs);
+/** Each car has something new to tell every second. */
+const patience = createPatience(30_000);
+export const { isResting } = patience;
 
 async function deliver(path: string, trip: string, fields: object): Promise<Delivery> {
   const body = await asDriver(trip, fields);
   if (!body) return "lost";
   const reply = await ask(AnyRecord, { path, fields: body, identified: false });
-  missedMs = failed(reply) ? Date.now() : Number.NEGATIVE_INFINITY;
+  patience.note(!failed(reply));
   if (!failed(reply)) return "taken";
   if (reply.error === "net") return "lost";
   return isAnswer(reply) ? "refused" : "failed";
@@ -52,8 +52,8 @@ export const routePoints = (tripId: string, points: readonly RoutePoint[]): Prom
   deliver("/svc/route", tripId, { tripId, points });
 
 /** Gives whether the server took the rows. */
-export const journal = async (rows: readonly object[]): Promise<boolean> =>
-  !failed(await ask(AnyRecord, { path: "/svc/journal", fields: { rows } }));
+export const journal = async (rows: readonly object[], who?: Person): Promise<boolean> =>
+  !failed(await ask(AnyRecord, { path: "/svc/journal", fields: { rows }, as: who }));
 
 const TripRow = v.object({
   id: v.string(),

@@ -5,6 +5,7 @@ import { createOutbox } from "../../core/outbox";
 import { lastFix } from "../../core/position";
 import { logCoord } from "../../core/privacy";
 import * as storage from "../../core/storage";
+import { tripAlone } from "../../core/whose";
 import { journal } from "./api";
 
 const BATCH_MAX = 40;
@@ -44,7 +45,11 @@ const rows = createOutbox({
   key: KEYS.journal,
   entry: Row,
   batchMax: BATCH_MAX,
-  send: (batch) => journal(batch.map(({ i, ...row }) => row)),
+  send: (batch, who) =>
+    journal(
+      batch.map(({ i, ...row }) => (who && row.trip ? { ...row, trip: tripAlone(row.trip) } : row)),
+      who,
+    ),
 });
 export const { flush, start } = rows;
 

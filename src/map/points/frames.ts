@@ -1,6 +1,7 @@
 // Loads what belongs to the part of the world that the map shows, as the map moves.
 import { caught, record } from "../../core/navlog/record";
 import { flushNow } from "../../core/navlog/upload";
+import { createPatience } from "../../core/patience";
 import * as categories from "../../drive/categories";
 import type { Bounds, Region } from "../../platform/MapView.types";
 import { shownNow } from "../camera/mapScene";
@@ -14,8 +15,8 @@ const DEBOUNCE_MS = 350;
 /** A map that never rests shows new points all the same. */
 const LONGEST_WAIT_MS = 1500;
 const ZOOMED = 0.2;
-/** So long after a failure the categories are asked for again: without them the map shows no points. */
-const RETRY_MS = 10_000;
+/** After a failure the categories are asked for again: without them the map shows no points. */
+const patience = createPatience(10_000);
 
 let region: Region | null = null;
 let waiting: ReturnType<typeof setTimeout> | undefined;
@@ -48,9 +49,10 @@ function tellGesture({ bounds, zoom, bearing }: Region): void {
 function load(): void {
   waitingSinceMs = 0;
   if (!region) return;
+  const byItself = !wasGesture;
   if (wasGesture) tellGesture(region);
-  void loadPoiFrame(region.bounds, region.zoom, false);
-  void loadGeoLabels(region.bounds, region.zoom);
+  void loadPoiFrame(region.bounds, region.zoom, false, byItself);
+  void loadGeoLabels(region.bounds, region.zoom, byItself);
 }
 
 /** After a finished move of the map. */
@@ -77,11 +79,13 @@ async function refreshHere(): Promise<void> {
 /** While there is a map to draw on; gives the function that ends it. */
 export function start(): () => void {
   let isWanted = true;
-  let retrying: ReturnType<typeof setTimeout> | undefined;
+  let stopWaiting = () => {};
   const reloadCats = async () => {
-    clearTimeout(retrying);
+    stopWaiting();
     await loadCats();
-    if (isWanted && !mapCategories.read().isReady) retrying = setTimeout(() => void reloadCats(), RETRY_MS);
+    const { isReady } = mapCategories.read();
+    patience.note(isReady);
+    if (isWanted && !isReady) stopWaiting = patience.again(() => void reloadCats());
   };
   const ends = [
     categories.onChange(() => void reloadCats()),
@@ -98,7 +102,7 @@ export function start(): () => void {
     isWanted = false;
     for (const end of ends) end();
     clearTimeout(waiting);
-    clearTimeout(retrying);
+    stopWaiting();
     region = null;
     emptyFrame();
     emptyLabels();

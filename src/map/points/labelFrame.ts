@@ -1,4 +1,5 @@
 // Keeps the names that the map draws itself, and tells the style whether it may leave out its own.
+import { createPatience } from "../../core/patience";
 import { createState, type Source } from "../../core/state";
 import type { Bounds } from "../../platform/MapView.types";
 import type { GeoLabel } from "../api";
@@ -13,16 +14,20 @@ export const frameLabels: Source<readonly GeoLabel[]> = labels;
 let loaded: { box: Box; zoom: number; lang: string } | null = null;
 let isAsking = false;
 /** Where the map went on to meanwhile. */
-let missed: { bounds: Bounds; zoom: number } | null = null;
+let missed: { bounds: Bounds; zoom: number; byItself: boolean } | null = null;
 
 function show(features: readonly GeoLabel[]): void {
   if (features.length || labels.read().length) labels.set(features);
   setGeoCover(features.length > 0);
 }
 
-export async function loadGeoLabels(bounds: Bounds, zoom: number): Promise<void> {
+const patience = createPatience(10_000);
+
+/** `byItself`: the map only follows the car. */
+export async function loadGeoLabels(bounds: Bounds, zoom: number, byItself = false): Promise<void> {
+  if (byItself && patience.isResting()) return;
   if (isAsking) {
-    missed = { bounds, zoom };
+    missed = { bounds, zoom, byItself };
     return;
   }
   const { lang } = wanted.read();
@@ -32,6 +37,7 @@ export async function loadGeoLabels(bounds: Bounds, zoom: number): Promise<void>
   const box = roundBox(bounds);
   const found = await fetchGeoLabels(box, lang, zoom);
   isAsking = false;
+  patience.note(!found.failed);
   const next = missed;
   missed = null;
   if (lang !== wanted.read().lang) return loadGeoLabels(next?.bounds ?? bounds, next?.zoom ?? zoom);
@@ -43,7 +49,7 @@ export async function loadGeoLabels(bounds: Bounds, zoom: number): Promise<void>
     loaded = null;
     show([]);
   }
-  if (next) await loadGeoLabels(next.bounds, next.zoom);
+  if (next) await loadGeoLabels(next.bounds, next.zoom, next.byItself);
 }
 
 export function emptyLabels(): void {

@@ -2,6 +2,7 @@
 // the last one still covers the screen.
 import { record } from "../../core/navlog/record";
 import { flushNow } from "../../core/navlog/upload";
+import { createPatience } from "../../core/patience";
 import { createState, type Source } from "../../core/state";
 import { note } from "../../core/traceLog";
 import { eventsBox } from "../../places/events/api";
@@ -26,22 +27,36 @@ interface Frame {
   zoom: number;
 }
 
-/** So long after a failure the same points are asked for again: a car that stands moves no map. */
-const RETRY_MS = 10_000;
+/** After a failure the points are asked for again: a car that stands moves no map. */
+const patience = createPatience(10_000);
 
 let loaded: { box: Box; key: string; zoom: number } | null = null;
 let isAsking = false;
-let queued: (Frame & { force: boolean }) | null = null;
-let retrying: ReturnType<typeof setTimeout> | undefined;
+let queued: (Frame & { force: boolean; byItself: boolean }) | null = null;
+let stopWaiting = () => {};
+let newest: Frame | null = null;
 
 const keyOf = ({ cats, lang, readable }: Wanted): string => `${cats.join(",")}|${lang}|${readable ? 1 : 0}`;
 
-export async function loadPoiFrame(bounds: Bounds, zoom: number, force: boolean): Promise<void> {
+/** `byItself`: the map only follows the car. It need not ask a server that has just failed. */
+export async function loadPoiFrame(
+  bounds: Bounds,
+  zoom: number,
+  force: boolean,
+  byItself = false,
+): Promise<void> {
+  newest = { bounds, zoom };
+  if (byItself && patience.isResting()) return;
   if (isAsking) {
-    queued = { bounds, zoom, force: force || (queued?.force ?? false) };
+    queued = {
+      bounds,
+      zoom,
+      byItself: byItself && (queued?.byItself ?? true),
+      force: force || (queued?.force ?? false),
+    };
     return;
   }
-  clearTimeout(retrying);
+  stopWaiting();
   const asked = wanted.read();
   if (asked.cats.length === 0 || zoom < MIN_ZOOM) {
     if (pois.read().length) pois.set([]);
@@ -60,6 +75,7 @@ export async function loadPoiFrame(bounds: Bounds, zoom: number, force: boolean)
   const box = roundBox(bounds);
   const found = await fetchPois(box, { ...asked, zoom });
   isAsking = false;
+  patience.note(!found.failed);
   const next = queued;
   queued = null;
   const goOn = () => next && void loadPoiFrame(next.bounds, next.zoom, next.force);
@@ -70,8 +86,8 @@ export async function loadPoiFrame(bounds: Bounds, zoom: number, force: boolean)
   }
   if (found.failed) {
     note(`метки: ${asked.lang}, сеть не ответила`);
-    retrying = setTimeout(() => void loadPoiFrame(bounds, zoom, true), RETRY_MS);
-    goOn();
+    stopWaiting = patience.again(() => newest && void loadPoiFrame(newest.bounds, newest.zoom, true));
+    if (next && !next.byItself) goOn();
     return;
   }
   loaded = { box, key, zoom: Math.round(zoom) };
@@ -110,7 +126,7 @@ async function loadEvents(box: Box): Promise<void> {
 }
 
 export function emptyFrame(): void {
-  clearTimeout(retrying);
+  stopWaiting();
   loaded = null;
   eventBox = null;
   pois.set([]);

@@ -1,7 +1,9 @@
 // What the map shows now: the user's choices and the document made of them, read anew after each change.
+
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { read as networkNow, onChange as onNetwork } from "../../core/netState";
+import { createPatience } from "../../core/patience";
 import { createState, type Source } from "../../core/state";
 import { getFlag } from "../../core/stored";
 import type { StyleDocument } from "../../platform/MapView.types";
@@ -48,6 +50,7 @@ export const shownStyle: Source<ShownStyle> = state;
 export const pitchNow = ({ id, is3d }: ShownStyle): number => pitchOf(id, is3d);
 
 const RETRY_MS = 10_000;
+const patience = createPatience(RETRY_MS);
 
 let run = 0;
 /** The last document could not be had: it is asked for again after a while, and when the network is back. */
@@ -72,8 +75,9 @@ export async function load(): Promise<void> {
   // On a phone an address would take everything off the map until it has loaded, if it ever does.
   const ground = isMissing ? (state.read().ground ?? wanted) : wanted;
   state.set({ ground, id, scheme, isDark, hasTraffic, is3d, autoZoom, names: choice });
+  patience.note(!isMissing);
   if (!isMissing) void fetchAhead(id, isDark ? "night" : "day");
-  else if (networkNow() !== "offline") retrying = setTimeout(() => void load(), RETRY_MS);
+  else if (networkNow() !== "offline") retrying = setTimeout(() => void load(), patience.waitMs());
 }
 
 let failedMs = Number.NEGATIVE_INFINITY;

@@ -5,6 +5,7 @@ import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { mark } from "../../core/featureMarks";
 import { caught } from "../../core/navlog/record";
+import { createPatience } from "../../core/patience";
 import { createSendLater } from "../../core/sendLater";
 import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
@@ -109,17 +110,19 @@ function arrived(what: NewReport, { id, confirms = 1 }: NonNullable<api.ReportRe
   if (mine && id !== undefined) replace(mine, { ...mine, id, confirms });
 }
 
+const patience = createPatience(LOAD_EVERY_MS);
 let loadedAt = 0;
 let isLoading = false;
 
 /** Asks for the reports around, unless that was done a moment ago. Without an answer the list stays. */
 export async function load(lat: number, lon: number, force = false): Promise<void> {
-  if (isLoading || (!force && isWithin(LOAD_EVERY_MS, loadedAt))) return;
+  if (isLoading || (!force && (patience.isResting() || isWithin(LOAD_EVERY_MS, loadedAt)))) return;
   loadedAt = Date.now();
   isLoading = true;
   const before = new Set(state.read().items);
   const reply = await api.reports({ lat, lon, r: RADIUS_M });
   isLoading = false;
+  patience.note(!failed(reply));
   if (!reply.items) return;
   const unheard = [...(await told.waiting.read()).map(({ what }) => what), ...telling];
   // What the driver said meanwhile the server did not know yet.
