@@ -53,9 +53,14 @@ export const isHeardInTime = (
 
 const wordsOf = (text: string): string[] => text.toLowerCase().match(/[\p{L}\p{M}\p{N}]{3,}/gu) ?? [];
 
+/** In Thai a shop for coffee is ร้านกาแฟ, and so is ชากาแฟอุ๋ย. */
+const namesWares = (name: string, kind: string): boolean =>
+  kind.startsWith("ร้าน") && name.indexOf(kind.slice("ร้าน".length)) > 0;
+
 /** "Sap Udom Bank" is a bank, and "Samran Coffee" a coffee shop. */
 const tellsKind = (name: string, kind: string): boolean =>
   name.toLowerCase().startsWith(kind.toLowerCase()) ||
+  namesWares(name, kind) ||
   wordsOf(kind).some((word) => wordsOf(name).includes(word));
 
 /**
