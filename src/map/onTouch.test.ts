@@ -35,7 +35,7 @@ async function open(nearest: () => Promise<object> = async () => ({})) {
     import("./stops/stopOffer"),
     import("./unfolded"),
     import("../nav/reports/roadReports"),
-    import("./saved/favourites"),
+    import("../places/data/savedSpots"),
     import("./points/poiFrame"),
     import("./points/wanted"),
   ]);

@@ -3,7 +3,7 @@
 
 import { mark } from "../../ads/data/highlightStats";
 import { highlights, isHighlighted } from "../../ads/data/highlights";
-import { healLabel } from "../saved/favourites";
+import { healLabel } from "../../places/data/savedSpots";
 import { allPois, matched } from "./features";
 
 function countSeen(): void {

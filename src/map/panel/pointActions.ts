@@ -2,12 +2,10 @@
 
 import { removeHighlight, setHighlight } from "../../ads/data/highlights";
 import { caught } from "../../core/navlog/record";
-import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
 import { t } from "../../i18n/engine";
 import { cancelPick, clearHome, clearWork, setHome, setWork } from "../../nav/saved/homework";
-import { favoriteDelete } from "../../places/api";
-import { loadFavs } from "../saved/favourites";
+import * as spots from "../../places/data/savedSpots";
 import { say } from "../sayLine";
 import { closePointPanel, type TappedPoint } from "../tappedPoint";
 
@@ -36,9 +34,7 @@ export async function forget(kind: HomeOrWork): Promise<void> {
 
 export async function removeSpot(favId: string): Promise<void> {
   closePointPanel();
-  const reply = await favoriteDelete(favId);
-  say(t(!failed(reply) ? "fav_removed" : "net_err"));
-  await loadFavs();
+  say(t((await spots.removeSpot(favId)) ? "net_err" : "fav_removed"));
 }
 
 interface Highlighting {
