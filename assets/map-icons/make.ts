@@ -6,7 +6,7 @@ import { readFileSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { Resvg } from "@resvg/resvg-js";
 import { catColor } from "../../src/map/points/categoryLooks.ts";
-import { REPORT_COLORS } from "../../src/map/reportColors.ts";
+import { REPORT_COLORS } from "../../src/nav/reports/reportColors.ts";
 
 const modules = join(import.meta.dirname, "../../node_modules");
 const maki = JSON.parse(readFileSync(join(modules, "@iconify-json/maki/icons.json"), "utf8")) as {

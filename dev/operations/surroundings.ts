@@ -1,5 +1,5 @@
 // What lies around somebody who drives: for the voice guide, for the search by category and for lists.
-import type { NearbyReply, services } from "../../src/drive/guide/api.ts";
+import type { NearbyReply, services } from "../../src/guide/api.ts";
 import type { NearCatItem, nearCat } from "../../src/places/api.ts";
 import { CATEGORIES } from "../categories.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";

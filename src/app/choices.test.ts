@@ -10,8 +10,8 @@ const store = (values: Record<string, string>) => {
 /** As a fresh script context reads it. */
 async function everything() {
   vi.resetModules();
-  const { getMode } = await import("../drive/guide/guideMode");
-  const { getWorkflow } = await import("../drive/guide/workflow");
+  const { getMode } = await import("../guide/guideMode");
+  const { getWorkflow } = await import("../guide/workflow");
   const { catPrefs } = await import("../drive/categoryPrefs");
   const { getCamMode, getSpdWarn } = await import("../nav/warningChoices");
   const { getVoice } = await import("../drive/voice/voicePref");

@@ -20,7 +20,7 @@ test.each(["error", "down"] as const)(
     const server = createServer();
     const program = await runProgram();
     const { wire } = await import("./wiring");
-    const guide = await import("../drive/guide/narrator");
+    const guide = await import("../guide/narrator");
     const { install } = await import("../core/navlog/install");
     const { startUp } = await import("./root/startUp");
     wire();

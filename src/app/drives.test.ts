@@ -43,7 +43,7 @@ async function listen(
   const program = await runProgram();
   const { wire } = await import("./wiring");
   const { initLang } = await import("../core/language");
-  const guide = await import("../drive/guide/narrator");
+  const guide = await import("../guide/narrator");
   const { setDest } = await import("../nav/route/destination");
   const { phoneLog } = await import("../platform/browser/phone");
   wire();

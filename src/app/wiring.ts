@@ -1,8 +1,8 @@
 // Where features that know each other in a circle are joined: what they need of one another is handed
 // in here, in every script context, before the first position comes.
 import { mark } from "../ads/data/highlightStats";
-import * as guide from "../drive/guide/narrator";
 import { setReceivers } from "../drive/trip/receivers";
+import * as guide from "../guide/narrator";
 import { cacheCorridor } from "../map/offline/corridor";
 import { onFix } from "../nav/guidance/onFix";
 import { currentLimit } from "../nav/guidance/speedLimit";

@@ -2,11 +2,11 @@
 // first one the place where the user was last known to be.
 import { caught } from "../core/navlog/record";
 import { createState, type Source } from "../core/state";
+import { knownFix, setFix } from "../drive/knownPosition";
 import { appState } from "../platform/appState";
 import { location } from "../platform/location";
 import type { UserPosition } from "../platform/MapView.types";
 import { isDriving } from "./driving";
-import { knownFix, setFix } from "./style/knownPosition";
 
 const EVERY_MS = 1000;
 

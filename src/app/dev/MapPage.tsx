@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 // biome-ignore lint/correctness/noPrivateImports: this page stands in for the guide.
-import { emit } from "../../drive/guide/guideState";
+import { emit } from "../../guide/guideState";
 import { follow, recenterHere } from "../../map/camera/following";
 import { MapScreen } from "../../map/MapScreen";
 import { MapPickerModal } from "../../map/picker/MapPickerModal";

@@ -7,7 +7,6 @@ import { mark } from "../../core/featureMarks";
 import { caught } from "../../core/navlog/record";
 import { createState, setFields } from "../../core/state";
 import { note as trace } from "../../core/traceLog";
-import * as guide from "../../drive/guide/narrator";
 import { warnBeforeTrip } from "../../drive/trip/rainWarning";
 import { beforeFirstReport, sendReports, unsyncedKm } from "../../drive/trip/reports";
 import type { TripSum } from "../../drive/trip/TripSummary";
@@ -24,6 +23,7 @@ import {
 import { getVehicle } from "../../drive/vehicle";
 import { playStart, playStop } from "../../drive/voice/engineSounds";
 import * as medals from "../../drive/voice/medals";
+import * as guide from "../../guide/narrator";
 import { t } from "../../i18n/engine";
 import { clearDest } from "../../nav/route/destination";
 import { getState as route } from "../../nav/routeState";

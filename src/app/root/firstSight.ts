@@ -1,8 +1,8 @@
 // What the map shows at once, as the last start left it.
 import { initLang } from "../../core/language";
+import { readKnown } from "../../drive/knownPosition";
 import { initialView } from "../../map/camera/mapCamera";
 import { lastInset } from "../../map/lastInset";
-import { readKnown } from "../../map/style/knownPosition";
 import * as shown from "../../map/style/shownStyle";
 import type { FirstSight } from "../../platform/MapView.types";
 import { startOption } from "../../platform/startOption";

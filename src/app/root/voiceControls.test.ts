@@ -22,7 +22,7 @@ test("the sound button goes from everything to alerts to silence and back", asyn
 test("the guide mode is kept, and follows when another screen changes it", async () => {
   await setGuideMode("companion");
   expect(webStorage().getItem("kv:qv_mode")).toBe("companion");
-  const { setMode } = await import("../../drive/guide/guideMode");
+  const { setMode } = await import("../../guide/guideMode");
   await setMode("guide");
   expect(read().mode).toBe("guide");
   await setGuideMode("companion");

@@ -2,10 +2,10 @@
 import { derive } from "../../core/derive";
 import { mark } from "../../core/featureMarks";
 import { createState } from "../../core/state";
-import { type GuideMode, getMode, guideMode, setMode } from "../../drive/guide/guideMode";
-import * as guide from "../../drive/guide/narrator";
 import { getVoice, voicePref } from "../../drive/voice/voicePref";
 import { type SoundLevel, sayApp, setSoundLevel } from "../../drive/voice/voiceQueue";
+import { type GuideMode, getMode, guideMode, setMode } from "../../guide/guideMode";
+import * as guide from "../../guide/narrator";
 import { t } from "../../i18n/engine";
 import { location } from "../../platform/location";
 import { showNote } from "../../ui/kit/note";

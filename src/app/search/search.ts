@@ -12,7 +12,7 @@ import { type LatLon, metresBetween } from "../../core/position";
 import { createState, type Source, setFields } from "../../core/state";
 import { peek } from "../../core/storage";
 import { nearCats } from "../../drive/categories";
-import { type NearbyPoint, nearby } from "../../drive/guide/api";
+import { type NearbyPoint, nearby } from "../../guide/api";
 import { type TextKey, t } from "../../i18n/engine";
 import { leadTo } from "../../map/leadTo";
 import { type FoundPlace, mapsLinkTarget } from "../../nav/api";

@@ -1,6 +1,6 @@
 // While the map follows a driver, it shows more of the road at speed, and comes nearer before a maneuver.
 import { isWithin } from "../../core/elapsed";
-import { type GuideState, onState as onGuideState } from "../../drive/guide/guideState";
+import { type GuideState, onState as onGuideState } from "../../guide/guideState";
 import { nextManeuver } from "../../nav/route/ahead";
 import { autoZoomLevel, maneuverZoomThreshold } from "./cameraMath";
 import { mayMoveByItself } from "./following";

@@ -4,7 +4,7 @@ import { isWithin } from "../../core/elapsed";
 import { relAngle } from "../../core/geo";
 import { caught } from "../../core/navlog/record";
 import { createState } from "../../core/state";
-import { type GuideState, onState as onGuideState } from "../../drive/guide/guideState";
+import { type GuideState, onState as onGuideState } from "../../guide/guideState";
 import { bearingAhead } from "../../nav/route/ahead";
 import { getState as routeNow } from "../../nav/routeState";
 import { mapView } from "../theMap";

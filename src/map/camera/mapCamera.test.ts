@@ -34,7 +34,7 @@ async function open(scene = SCENE) {
     import("./following"),
     import("../theMap"),
     import("../../nav/routeState"),
-    import("../../drive/guide/guideState"),
+    import("../../guide/guideState"),
   ]);
   const moves: CameraMove[] = [];
   const view = { setCamera: async (move: CameraMove) => void moves.push(move) };

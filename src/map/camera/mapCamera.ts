@@ -1,6 +1,7 @@
 // The map screen's camera from the screen's opening to its end, and what the screen and the map view tell it.
+
+import { knownFix } from "../../drive/knownPosition";
 import type { CameraView, Region } from "../../platform/MapView.types";
-import { knownFix } from "../style/knownPosition";
 import * as autoZoom from "./autoZoom";
 import * as following from "./following";
 import * as framing from "./framing";

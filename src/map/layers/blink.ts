@@ -1,5 +1,5 @@
 import { createState, type Source } from "../../core/state";
-import { passDots } from "../../drive/guide/passDots";
+import { passDots } from "../../guide/passDots";
 
 const BLINK_MS = 600;
 

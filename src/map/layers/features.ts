@@ -6,7 +6,7 @@ import { derive } from "../../core/derive";
 import { chosenLang } from "../../core/language";
 import type { Source } from "../../core/state";
 import { labelOf, list, onChange as onCategories } from "../../drive/categories";
-import { passDots } from "../../drive/guide/passDots";
+import { passDots } from "../../guide/passDots";
 import { t } from "../../i18n/engine";
 import { fmtDur } from "../../i18n/numberTexts";
 import type { LinePoint } from "../../nav/api";

@@ -6,11 +6,11 @@ import { createListeners } from "../../core/listeners";
 import { caught } from "../../core/navlog/record";
 import { publicJson } from "../../core/publicJson";
 import * as storage from "../../core/storage";
+import { ensureFix, knownFix } from "../../drive/knownPosition";
 import type { StyleDocument } from "../../platform/MapView.types";
 import { paletteFor } from "../../ui/theme";
 import { getPalette } from "../../ui/theme/look";
 import { isStyle } from "./isStyle";
-import { ensureFix, knownFix } from "./knownPosition";
 import { legacyStyle, type Names, namesIn, schemeIn } from "./mapChoices";
 import { diskGet, diskPut, diskRemove } from "./styleFiles";
 import { NIGHT_BG, type Patch, patched, pictureStyle } from "./stylePatches";
@@ -27,7 +27,7 @@ import {
 } from "./styleTable";
 import { isDaylight } from "./sunPosition";
 
-export { knownFix, setFix } from "./knownPosition";
+export { knownFix, setFix } from "../../drive/knownPosition";
 export { legacyStyle, type Names } from "./mapChoices";
 export { ORDER, SCHEMES, type Scheme, STYLES, type StyleId } from "./styleTable";
 

@@ -2,8 +2,8 @@
 import { lang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
 import { metresBetween } from "../../core/position";
-import { trimAdminTail } from "../../drive/guide/placeNames";
-import { readableName } from "../../drive/guide/readable";
+import { trimAdminTail } from "../../drive/placeNames";
+import { readableName } from "../../drive/readable";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { gram, t } from "../../i18n/engine";
 import { GRAM } from "../../i18n/grammar";

@@ -1,8 +1,8 @@
 // What there can be on the road: what drivers report, what open map data knows, and official notices.
 import { lang } from "../../core/language";
 import { pickLang } from "../../i18n/engine";
-import { REPORT_COLORS } from "../../map/reportColors";
 import type { RoadReport } from "../api";
+import { REPORT_COLORS } from "./reportColors";
 
 interface KindSpec {
   readonly k: string;

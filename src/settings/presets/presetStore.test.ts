@@ -89,7 +89,7 @@ test("who keeps a copy of a setting hears of the set, and map looks of older ver
   expect(phone.get("vehicle")).toBe("moto");
   expect(told.mock.calls.flat()).toEqual(["categories", "map"]);
   expect([phone.get("mapstyle"), phone.get("mapscheme")]).toEqual(["street", "night"]);
-  const { memory } = await import("../../drive/guide/memory");
+  const { memory } = await import("../../guide/memory");
   expect(memory.optedIn).toBe(true);
 });
 

@@ -1,7 +1,7 @@
 // How much the guide tells by itself: on arrival, or all along the way.
 import { StyleSheet, View } from "react-native";
 import { useSource } from "../../../core/useSource";
-import type { GuideMode } from "../../../drive/guide/guideMode";
+import type { GuideMode } from "../../../guide/guideMode";
 import { t } from "../../../i18n/engine";
 import { Tap, Txt } from "../../../ui/kit";
 import { FS, R, SP, TAP, usePalette } from "../../../ui/theme";

@@ -2,7 +2,7 @@
 import { derive } from "../../../core/derive";
 import { heardWithin } from "../../../core/heardWithin";
 import { useSource } from "../../../core/useSource";
-import { guideState } from "../../../drive/guide/guideState";
+import { guideState } from "../../../guide/guideState";
 import { userPosition } from "../../../map/userPosition";
 import { routeState } from "../../../nav/routeState";
 

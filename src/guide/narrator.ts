@@ -1,19 +1,19 @@
 // The voice guide: it hears every position of a trip and tells what lies around, at the right moment. Each
 // script context has one of its own.
-import { KEYS } from "../../core/config";
-import { onLangChange } from "../../core/language";
-import { type LatLon, metresBetween, setFix } from "../../core/position";
-import { get, remove } from "../../core/storage";
-import { setFix as setMapFix } from "../../map/style/knownPosition";
-import { getState as getRoute } from "../../nav/routeState";
-import type { GuideFix } from "../trip/receivers";
-import { onVoiceState, stopAll } from "../voice/voiceQueue";
+import { KEYS } from "../core/config";
+import { onLangChange } from "../core/language";
+import { type LatLon, metresBetween, setFix } from "../core/position";
+import { get, remove } from "../core/storage";
+import { setFix as setMapFix } from "../drive/knownPosition";
+import { clearAdmin } from "../drive/placeNames";
+import type { GuideFix } from "../drive/trip/receivers";
+import { onVoiceState, stopAll } from "../drive/voice/voiceQueue";
+import { getState as getRoute } from "../nav/routeState";
 import { announceNearby } from "./announceNearby";
 import { emit } from "./guideState";
 import { headingNow, memory } from "./memory";
 import { moved } from "./motion";
 import * as passDots from "./passDots";
-import { clearAdmin } from "./placeNames";
 import * as poiBuffer from "./poiBuffer";
 import { followOtherContext, scanAnew, scanIfDue } from "./scan";
 

@@ -1,8 +1,8 @@
 // What an announcement of a new area tells, and in which order.
 import * as v from "valibot";
-import { as, entriesOf } from "../../core/checked";
-import { KEYS } from "../../core/config";
-import { stored } from "../../core/stored";
+import { as, entriesOf } from "../core/checked";
+import { KEYS } from "../core/config";
+import { stored } from "../core/stored";
 
 /** The steps in their default order. */
 const WF_KEYS = ["place", "district", "province", "objects"] as const;

@@ -1,9 +1,9 @@
 // Which stories and sights were told in the last month: they are not told again, also after a restart or by
 // the other script context.
 import * as v from "valibot";
-import { recordOf } from "../../core/checked";
-import { KEYS } from "../../core/config";
-import { stored } from "../../core/stored";
+import { recordOf } from "../core/checked";
+import { KEYS } from "../core/config";
+import { stored } from "../core/stored";
 
 const STORY_TTL_MS = 30 * 24 * 60 * 60_000;
 

@@ -1,7 +1,7 @@
 import { test } from "vitest";
-import { as } from "../../core/checked";
+import { as } from "../core/checked";
+import { clearAdmin, noteAdmin } from "../drive/placeNames";
 import { NearbyReply } from "./api";
-import { clearAdmin, noteAdmin } from "./placeNames";
 import * as buffer from "./poiBuffer";
 
 const METRE = 1 / 111_195;

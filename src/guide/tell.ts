@@ -1,6 +1,6 @@
-import { lang } from "../../core/language";
-import { push } from "../trip/impressions";
-import { type SayOptions, say, stopTelling } from "../voice/voiceQueue";
+import { lang } from "../core/language";
+import { push } from "../drive/trip/impressions";
+import { type SayOptions, say, stopTelling } from "../drive/voice/voiceQueue";
 import { emit, type GuideCard, getState } from "./guideState";
 import { memory } from "./memory";
 

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { fakeServer } from "../../core/testing/fakeServer";
-import { webStorage } from "../../platform/browser/webStorage";
-import { emptyPhone } from "../../platform/testing/emptyPhone";
+import { fakeServer } from "../core/testing/fakeServer";
+import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
 import type { NearbyPlace, NearbyPoint, NearbyReply } from "./api";
 
 const METRE = 1 / 111_195;
@@ -54,8 +54,8 @@ async function phone({ lang = "en", mode = "companion", around = () => ({}) }: W
     await new Promise((resolve) => setTimeout(resolve, its.delayMs));
     return answer(...request);
   });
-  vi.doMock("../../nav/routeState", async (original) => {
-    const real = await original<typeof import("../../nav/routeState")>();
+  vi.doMock("../nav/routeState", async (original) => {
+    const real = await original<typeof import("../nav/routeState")>();
     const turn = { type: "turn", lat: 0, lon: 0 };
     return { ...real, getState: () => ({ ...real.getState(), ...its.route, maneuvers: [turn] }) };
   });
@@ -63,10 +63,10 @@ async function phone({ lang = "en", mode = "companion", around = () => ({}) }: W
   async function context() {
     vi.resetModules();
     const guide = await import("./narrator");
-    const voice = await import("../voice/voiceQueue");
-    const { phoneLog } = await import("../../platform/browser/phone");
-    await (await import("../../core/storage")).warmUp();
-    await (await import("../../core/language")).initLang();
+    const voice = await import("../drive/voice/voiceQueue");
+    const { phoneLog } = await import("../platform/browser/phone");
+    await (await import("../core/storage")).warmUp();
+    await (await import("../core/language")).initLang();
     guide.followVoice();
     return { guide, voice, heard: () => phoneLog("spoke").map(({ text }) => text) };
   }
@@ -187,7 +187,7 @@ test("what the user chooses on the screens reaches the script context that drive
   });
   const screens = await context();
   const { setMode } = await import("./guideMode");
-  const { setLang } = await import("../../core/language");
+  const { setLang } = await import("../core/language");
   await go(120);
   await setMode("companion");
   await setLang("th");
@@ -239,8 +239,8 @@ const aboutBats = () => ({ story: { title: "The Cave", text: BATS.join(" ") } })
 test("a story has no holes while its clips come slowly, and never changes its speaker", async () => {
   webStorage().setItem("kv:qv_voice", '{"e":"google","g":"m"}');
   const { guide, go, its } = await phone({ around: aboutBats });
-  const { audioControls } = await import("../../platform/audio.web");
-  const { phoneLog } = await import("../../platform/browser/phone");
+  const { audioControls } = await import("../platform/audio.web");
+  const { phoneLog } = await import("../platform/browser/phone");
   audioControls.clipMs = 5000;
   guide.start();
   await go(60);
@@ -423,7 +423,7 @@ test("who changes the language neither comes into the town again nor hears the r
     story: language === "en" ? { title: "The Cave", text } : undefined,
   });
   const { guide, go, heard } = await phone({ around });
-  const { setLang } = await import("../../core/language");
+  const { setLang } = await import("../core/language");
   guide.start();
   await go(60);
   language = "th";

@@ -1,10 +1,10 @@
-import { lang } from "../../core/language";
-import { inSpeech, t } from "../../i18n/engine";
-import { nearCats } from "../categories";
-import { say, sayApp, stopTelling } from "../voice/voiceQueue";
+import { lang } from "../core/language";
+import { nearCats } from "../drive/categories";
+import { readableName } from "../drive/readable";
+import { say, sayApp, stopTelling } from "../drive/voice/voiceQueue";
+import { inSpeech, t } from "../i18n/engine";
 import { type NearbyPoint, services } from "./api";
 import { nameOf, spokenName } from "./points";
-import { readableName } from "./readable";
 import { showCard } from "./tell";
 import { distanceText, noteOf } from "./wording";
 

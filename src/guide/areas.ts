@@ -1,6 +1,6 @@
 // Whether the driver comes into another town or district, and what is said of it.
-import { alongCross } from "../../core/geo";
-import { inSpeech, t } from "../../i18n/engine";
+import { alongCross } from "../core/geo";
+import { inSpeech, t } from "../i18n/engine";
 import type { NearbyPlace, NearbyReply } from "./api";
 import { popSay, popSub, withKind } from "./wording";
 import type { WorkflowItem } from "./workflow";

@@ -1,9 +1,9 @@
 // The points that the guide's scans brought: what can be told between two scans, and without a network.
 import * as v from "valibot";
-import { entriesOf, parsed } from "../../core/checked";
-import { bearingTo, haversine, isBehind, NARR_RANGE, shouldAnnounce } from "../../core/geo";
+import { entriesOf, parsed } from "../core/checked";
+import { bearingTo, haversine, isBehind, NARR_RANGE, shouldAnnounce } from "../core/geo";
+import { isSpeakablePoi } from "../drive/placeNames";
 import { NearbyPoint } from "./api";
-import { isSpeakablePoi } from "./placeNames";
 
 const Entry = v.object({
   ...v.omit(NearbyPoint, ["emoji", "dist"]).entries,

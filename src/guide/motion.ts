@@ -1,7 +1,7 @@
 // How the driver moves, as far as positions tell: many phones give no heading or speed of their own.
-import { bearingTo, segSpeed } from "../../core/geo";
-import { type LatLon, metresBetween } from "../../core/position";
-import type { GuideFix } from "../trip/receivers";
+import { bearingTo, segSpeed } from "../core/geo";
+import { type LatLon, metresBetween } from "../core/position";
+import type { GuideFix } from "../drive/trip/receivers";
 
 export interface Heading {
   deg: number;

@@ -1,12 +1,13 @@
 // What the guide tells of a reply about the surroundings: the area that the driver comes into, towns and
 // villages on the way, and a story.
-import { isWithin } from "../../core/elapsed";
-import { lang } from "../../core/language";
-import { record } from "../../core/navlog/record";
-import { tally } from "../../core/navlog/tally";
-import { inSpeech } from "../../i18n/engine";
-import { nameFor } from "../voice/spokenName";
-import { chatterOff, pending, say, state as voiceState } from "../voice/voiceQueue";
+import { isWithin } from "../core/elapsed";
+import { lang } from "../core/language";
+import { record } from "../core/navlog/record";
+import { tally } from "../core/navlog/tally";
+import { readableText } from "../drive/readable";
+import { nameFor } from "../drive/voice/spokenName";
+import { chatterOff, pending, say, state as voiceState } from "../drive/voice/voiceQueue";
+import { inSpeech } from "../i18n/engine";
 import type { NearbyReply } from "./api";
 import {
   areaName,
@@ -22,7 +23,6 @@ import {
 import { headingNow, memory } from "./memory";
 import { choosePlaces, placeKey } from "./places";
 import { maneuverNear, speechS } from "./quiet";
-import { readableText } from "./readable";
 import { claimStory } from "./saidStories";
 import { isDueStory, type Story, storyKey, storyKeys } from "./stories";
 import { reportTold, showCard, tell } from "./tell";

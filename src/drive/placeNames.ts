@@ -1,6 +1,6 @@
 // What the guide makes of names: which of them are worth saying at all, and how much of them. It learns
 // the names of the areas it drives through, because an address is no name.
-import { translitLatin } from "../../i18n/grammar";
+import { translitLatin } from "../i18n/grammar";
 import { isSightCat } from "./sights";
 
 /** With the vowel signs that Thai and others write above and below their letters. */

@@ -1,12 +1,12 @@
 // Tells the points of interest along the way, one at a time.
-import { isWithin } from "../../core/elapsed";
-import { bearingTo, haversine, isBehind, relKey } from "../../core/geo";
-import { caught, type Payload, record } from "../../core/navlog/record";
-import { tally } from "../../core/navlog/tally";
-import { type LatLon, lastFix } from "../../core/position";
-import { t } from "../../i18n/engine";
-import { isSpokenOf } from "../categories";
-import { chatterOff, getQueueDiagnostics, pending, state as voiceState } from "../voice/voiceQueue";
+import { isWithin } from "../core/elapsed";
+import { bearingTo, haversine, isBehind, relKey } from "../core/geo";
+import { caught, type Payload, record } from "../core/navlog/record";
+import { tally } from "../core/navlog/tally";
+import { type LatLon, lastFix } from "../core/position";
+import { isSpokenOf } from "../drive/categories";
+import { chatterOff, getQueueDiagnostics, pending, state as voiceState } from "../drive/voice/voiceQueue";
+import { t } from "../i18n/engine";
 import { headingNow, memory } from "./memory";
 import * as passDots from "./passDots";
 import * as poiBuffer from "./poiBuffer";

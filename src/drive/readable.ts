@@ -1,8 +1,8 @@
 // Which names and texts the voice of a language can read. The server sometimes knows a place by its local name
 // alone, and a reply may come in the language that was spoken before.
-import type { Lang } from "../../core/language";
-import { translitCyr } from "../../i18n/grammar";
-import type { NearbyReply } from "./api";
+import type { Lang } from "../core/language";
+import type { NearbyReply } from "../guide/api";
+import { translitCyr } from "../i18n/grammar";
 
 const OWN_LETTERS: Readonly<Record<Lang, RegExp>> = {
   ru: /\p{Script=Cyrillic}/gu,

@@ -1,8 +1,9 @@
 // The words around the names that the guide tells. They are built in the language of the moment: in
 // `inSpeech` that of the voice, otherwise that of the screens.
-import { gram, t } from "../../i18n/engine";
-import { fmtMeters, fmtNum } from "../../i18n/numberTexts";
-import { ADMIN_WORDS, THAI_ADMIN_PREFIX } from "./placeNames";
+
+import { ADMIN_WORDS, THAI_ADMIN_PREFIX } from "../drive/placeNames";
+import { gram, t } from "../i18n/engine";
+import { fmtMeters, fmtNum } from "../i18n/numberTexts";
 
 const LEADING = new RegExp(`^${ADMIN_WORDS}[\\s,.-]+`, "i");
 const TRAILING = new RegExp(`[\\s,.-]+${ADMIN_WORDS}$`, "i");

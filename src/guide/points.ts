@@ -1,15 +1,15 @@
 // Which point of interest is told next, and in which words.
-import { alongCross, type RelKey } from "../../core/geo";
-import { lang } from "../../core/language";
-import { metresBetween } from "../../core/position";
-import { inSpeech, t } from "../../i18n/engine";
-import type { Destination } from "../../nav/routeState";
+import { alongCross, type RelKey } from "../core/geo";
+import { lang } from "../core/language";
+import { metresBetween } from "../core/position";
+import { adminKey, isSpeakablePoi, tidyName } from "../drive/placeNames";
+import { readableName } from "../drive/readable";
+import { isSightCat } from "../drive/sights";
+import { inSpeech, t } from "../i18n/engine";
+import type { Destination } from "../nav/routeState";
 import type { NearbyPoint } from "./api";
-import { adminKey, isSpeakablePoi, tidyName } from "./placeNames";
 import type { Candidate } from "./poiBuffer";
-import { readableName } from "./readable";
 import { hasRecentStory, sightNameKey } from "./saidStories";
-import { isSightCat } from "./sights";
 import { distanceText } from "./wording";
 
 const DEST_NEAR_M = 60;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { fakeServer } from "../../core/testing/fakeServer";
+import { fakeServer } from "../core/testing/fakeServer";
 import { nearby, services } from "./api";
 
 test("damaged parts of a reply do not cost the rest", async () => {

@@ -1,7 +1,7 @@
 // When the guide keeps silent for the route's sake: shortly before a turn, and when a prompt would cut it off.
-import { guide as guideParams } from "../../nav/guidance/guideParams";
-import { isNextAnnounced } from "../../nav/route/ahead";
-import { getState as getRoute } from "../../nav/routeState";
+import { guide as guideParams } from "../nav/guidance/guideParams";
+import { isNextAnnounced } from "../nav/route/ahead";
+import { getState as getRoute } from "../nav/routeState";
 import { memory } from "./memory";
 
 const MANEUVER_QUIET_M = 350;

@@ -1,11 +1,11 @@
 // The place where the map opens and by whose sun it is day or night: the last one that anybody knew, kept
 // over restarts. Both script contexts tell theirs.
 import * as v from "valibot";
-import { KEYS } from "../../core/config";
-import { caught } from "../../core/navlog/record";
-import type { LatLon } from "../../core/position";
-import { stored } from "../../core/stored";
-import { location } from "../../platform/location";
+import { KEYS } from "../core/config";
+import { caught } from "../core/navlog/record";
+import type { LatLon } from "../core/position";
+import { stored } from "../core/stored";
+import { location } from "../platform/location";
 
 const degrees = v.pipe(v.number(), v.finite());
 const record = stored<LatLon | null>(KEYS.lastKnownCoord, v.object({ lat: degrees, lon: degrees }), null);
