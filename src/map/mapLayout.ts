@@ -17,8 +17,6 @@ const mostOfList = (height: number): number => Math.max(LEAST_LIST, Math.round(0
 const GAP = SP.s2;
 /** The map's round buttons. */
 export const ROUND = 56;
-/** Buttons above a list of places leave at least so much of the map in sight, or give way. */
-export const LEAST_MAP = 120;
 /** Around places that are shown together, for their pictures and names. */
 const AROUND = 28;
 
@@ -60,15 +58,14 @@ export function freeOf(its: { running: boolean; height: number } & Pick<MapLayou
 }
 
 /** The margins within which the map shows places above their list, which is so high. */
-export function aboveList(
+export const aboveList = (
   { top, room }: Free,
   height: number,
   list: number,
-): { top: number; bottom: number } {
-  const buttons = GAP + ROUND;
-  const covered = list + buttons + LEAST_MAP <= room ? list + buttons : list;
-  return { top: top + AROUND, bottom: height - top - room + covered + AROUND };
-}
+): { top: number; bottom: number } => ({
+  top: top + AROUND,
+  bottom: height - top - room + list + AROUND,
+});
 
 export function mapLayout(its: Covered): MapLayout {
   const { height } = its;

@@ -1,6 +1,7 @@
 // Looks for the nearest places of one category that can be reached within some minutes, frames them, and leaves
 // only that category on the map.
 
+import { derive } from "../../core/derive";
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
 import { record } from "../../core/navlog/record";
@@ -12,6 +13,7 @@ import { leaveFollow } from "../camera/following";
 import { ASIDE, fitFrame, flyTo } from "../camera/framing";
 import { sceneNow } from "../camera/mapScene";
 import { aboveList, freeOf } from "../mapLayout";
+import type { PoiItem } from "../points/mapPois";
 import { chipCategory, wanted } from "../points/wanted";
 import { positionNow } from "../positionNow";
 import { closePointPanel, openPointPanel, tappedPoint } from "../tappedPoint";
@@ -35,6 +37,13 @@ const state = createState(NONE);
 /** The category is `chipCategory`. */
 export const chipSearch: Source<ChipSearch> = state;
 const change = (part: Partial<ChipSearch>): void => state.set({ ...state.read(), ...part });
+
+/** What was found, for the map: from farther away the server leaves out most of it. */
+export const foundPlaces = derive([derive([state], ({ found }) => found), chipCategory], (found, chosen) =>
+  (found ?? []).flatMap(({ id, name = "", cat = chosen ?? "", lat, lon }): PoiItem[] =>
+    id === undefined ? [] : [{ id: String(id), name, cat, lat, lon }],
+  ),
+);
 
 /** Counts the searches: only the newest fills the list, and none once it was closed. */
 let newest = 0;

@@ -14,7 +14,7 @@ import { resetChips } from "../chips/chipSearch";
 import { FoundPlaces } from "../chips/FoundPlaces";
 import { PickCentre } from "../homework/PickCentre";
 import { isOccupied } from "../isOccupied";
-import { CHIPS_ROOM, freeOf, LEAST_MAP, type MapLayout, ROUND, ROW } from "../mapLayout";
+import { CHIPS_ROOM, freeOf, type MapLayout, ROUND, ROW } from "../mapLayout";
 import { HighlightDialog } from "../panel/HighlightDialog";
 import { PointPanel } from "../panel/PointPanel";
 import { chipCategory } from "../points/wanted";
@@ -86,10 +86,9 @@ export function MapControls(props: MapControlsProps) {
   const bottom = stackH + SP.s2;
   const slot = (place: number) => bottom + lift + place * STEP;
   const free = freeOf({ running, height, padT, stackH });
-  /** Places that were found are looked for on the map as well. */
-  const showsPlaces = showsList && hasChip;
-  const fits = (place: number, top = padT + TOP_ROOM) =>
-    height === 0 || slot(place) + ROUND <= height - (showsPlaces ? free.top + LEAST_MAP : top);
+  const fits = (place: number, top = padT + TOP_ROOM) => height === 0 || slot(place) + ROUND <= height - top;
+  /** Nothing lies there that is looked at: the places of a list, or the switches of the layers. */
+  const isFree = !(showsList && hasChip) && open !== "layers";
   const list = { bottom, onHeight: setListHeight };
   return (
     <>
@@ -108,7 +107,7 @@ export function MapControls(props: MapControlsProps) {
           {fits(1) && <FollowButton bottom={slot(1)} />}
           {fits(2) && <Unfolds what="layers" icon="layers" label={t("map_layers")} bottom={slot(2)} />}
           {fits(3) && <Unfolds what="themes" icon="palette" label={t("map_theme")} bottom={slot(3)} />}
-          {fits(0, free.top) && <Recenter bottom={slot(0)} />}
+          {isFree && fits(0, free.top) && <Recenter bottom={slot(0)} />}
         </>
       )}
       {open === "themes" && <ThemeRow {...themes} bottom={slot(3) - 26} />}

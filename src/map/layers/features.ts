@@ -14,6 +14,7 @@ import { govLines, toGeoJson as reportFeatures } from "../../nav/reports/reportF
 import { roadReports, shown } from "../../nav/reports/roadReports";
 import { type RouteState, routeState } from "../../nav/routeState";
 import { savedSpots } from "../../places/data/savedSpots";
+import { foundPlaces } from "../chips/chipSearch";
 import { isDriving } from "../driving";
 import { pastTrip } from "../pastTrip";
 import { addedToilets } from "../points/addedToilets";
@@ -100,10 +101,10 @@ export const reportPoints = derive([reports, chosenLang], (items) => reportFeatu
 const categories = { read: list, onChange: onCategories };
 
 export const allPois = derive(
-  [framePois, addedToilets, wanted, categories],
-  (pois, added, { cats }): readonly PoiItem[] => {
+  [framePois, addedToilets, foundPlaces, wanted, categories],
+  (pois, added, found, { cats }): readonly PoiItem[] => {
     const ids = new Set(pois.map(({ id }) => id));
-    const own = cats.includes("toilets") ? added.filter(({ id }) => !ids.has(id)) : [];
+    const own = [...found, ...(cats.includes("toilets") ? added : [])].filter(({ id }) => !ids.has(id));
     return [...pois, ...own].map((poi) => (poi.name ? poi : { ...poi, name: labelOf(poi.cat) }));
   },
 );
