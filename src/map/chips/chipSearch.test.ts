@@ -1,6 +1,8 @@
 import { expect, test, vi } from "vitest";
 import type { NearCatQuery } from "../../places/api";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
+import { follow } from "../camera/following";
+import { openPointPanel } from "../tappedPoint";
 import { chipSearch, lookFarther, openChip, resetChips } from "./chipSearch";
 
 emptyPhone();
@@ -42,4 +44,14 @@ test("the first answer lists the places, the second only names them, and late on
   resetChips();
   await answer(3, place("d", "Closed by now"));
   expect(names()).toBeNull();
+});
+
+test("places that come late move nothing under the panel that was opened meanwhile", async () => {
+  const before = asked.length;
+  follow.set(true);
+  openChip("fuel");
+  await settle();
+  openPointPanel({ name: "Temple", cat: "temple", lat: 12.6, lon: 101.9, poiId: "t", favId: null });
+  await answer(before, place("a", "Anna"));
+  expect([names(), follow.read()]).toEqual([["Anna"], true]);
 });
