@@ -5,7 +5,7 @@ import { trip } from "../drive/trip/api";
 import { t } from "../i18n/engine";
 import type { LonLat } from "../platform/MapView.types";
 import { leaveFollow } from "./camera/following";
-import { ASIDE, fitFrame } from "./camera/framing";
+import { ASIDE, fitFrame, OVER_BUTTONS } from "./camera/framing";
 import { sceneNow } from "./camera/mapScene";
 import { say } from "./sayLine";
 
@@ -45,5 +45,5 @@ export async function showPastTrip(tripId: string): Promise<void> {
   await leaveFollow();
   const { padT, stackH } = sceneNow();
   const points = track.map(([lon, lat]) => [lat, lon] as const);
-  fitFrame("поездка", points, { ...ASIDE, top: padT + 124, bottom: stackH + 72 });
+  fitFrame("поездка", points, { ...ASIDE, top: padT + 124, bottom: stackH + OVER_BUTTONS });
 }

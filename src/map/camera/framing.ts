@@ -22,6 +22,9 @@ const TOLD_AFTER_FIT_MS = 5000;
 /** What is shown whole stays clear of the buttons along the right edge. */
 export const ASIDE = { left: 40, right: 88 } as const;
 
+/** So far above the foot's overlays it stands, clear of the lowest buttons with the names under its ends. */
+export const OVER_BUTTONS = 96;
+
 /** About as high as the panel of a point stands. */
 const PANEL = 300;
 
@@ -133,7 +136,7 @@ async function fitRoute(): Promise<void> {
   await leaveFollow();
   const { running, padT, stackH } = sceneNow();
   if (running) return;
-  fitFrame("маршрут", points, { ...ASIDE, top: padT + 104, bottom: stackH + 72 });
+  fitFrame("маршрут", points, { ...ASIDE, top: padT + 104, bottom: stackH + OVER_BUTTONS });
 }
 
 const routeLine = derive([routeState], ({ line }) => line);

@@ -114,13 +114,14 @@ test("a clock that is set back under way keeps the map neither from turning nor 
 
 test("a new way is shown whole before the trip, and left alone during it", async () => {
   const { camera, following, route, moves } = await open({ ...SCENE, running: false });
-  route.emit({ dest: { lat: 12.6, lon: 102 }, line: LINE });
+  // The road ends before the place.
+  route.emit({ dest: { lat: 12.6, lon: 102.05 }, line: LINE });
   await vi.advanceTimersByTimeAsync(0);
   expect(following.follow.read()).toBe(false);
   following.followEnded();
   await vi.advanceTimersByTimeAsync(0);
   expect(moves).toMatchObject([{ bearing: 0, pitch: 0, durationMs: 600 }]);
-  expect(moves[0]?.zoom).toBeCloseTo(10.9, 1);
+  expect(moves[0]?.zoom).toBeCloseTo(10.3, 1);
 
   camera.setScene(SCENE);
   expect(following.follow.read()).toBe(true);
