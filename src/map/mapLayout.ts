@@ -15,8 +15,8 @@ const LEAST_LIST = 140;
 const mostOfList = (height: number): number => Math.max(LEAST_LIST, Math.round(0.42 * height));
 /** Between what stands above each other on the map. */
 const GAP = SP.s2;
-/** The map's round buttons. */
-export const ROUND = 56;
+/** A list of places shows its title and one of them at least. */
+const LEAST_PLACES = 108;
 /** Around places that are shown together, for their pictures and names. */
 const AROUND = 28;
 
@@ -54,7 +54,7 @@ export function freeOf(its: { running: boolean; height: number } & Pick<MapLayou
   if (height === 0) return { top, room: LEAST_LIST, list: LEAST_LIST, placesList: LEAST_LIST };
   const room = height - top - stackH - GAP;
   const list = Math.min(room, mostOfList(height));
-  return { top, room, list, placesList: Math.min(list, Math.max(LEAST_LIST, Math.round(room / 2))) };
+  return { top, room, list, placesList: Math.min(list, Math.max(LEAST_PLACES, Math.round(room / 2))) };
 }
 
 /** The margins within which the map shows places above their list, which is so high. */

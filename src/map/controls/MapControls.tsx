@@ -14,7 +14,7 @@ import { resetChips } from "../chips/chipSearch";
 import { FoundPlaces } from "../chips/FoundPlaces";
 import { PickCentre } from "../homework/PickCentre";
 import { isOccupied } from "../isOccupied";
-import { CHIPS_ROOM, freeOf, type MapLayout, ROUND, ROW } from "../mapLayout";
+import { CHIPS_ROOM, freeOf, type MapLayout, ROW } from "../mapLayout";
 import { HighlightDialog } from "../panel/HighlightDialog";
 import { PointPanel } from "../panel/PointPanel";
 import { chipCategory } from "../points/wanted";
@@ -31,7 +31,7 @@ import { fold, toggle, unfolded } from "../unfolded";
 import { CompassNeedle } from "./CompassNeedle";
 import { LayersPanel } from "./LayersPanel";
 import { PillButton } from "./PillButton";
-import { RoundButton } from "./RoundButton";
+import { ROUND, RoundButton } from "./RoundButton";
 import { ThemeRow, type Themes } from "./ThemeRow";
 import { PastTripBar, SayLine } from "./TopNotices";
 

@@ -2,8 +2,8 @@ import type { ReactNode } from "react";
 import { StyleSheet } from "react-native";
 import { Tap, type TapProps } from "../../ui/kit/Tap";
 import { LIFT, R, SP, usePalette } from "../../ui/theme";
-import { ROUND } from "../mapLayout";
 
+export const ROUND = 56;
 /** What lies beside the column of buttons keeps so far from the right edge. */
 export const BESIDE_BUTTONS = SP.s3 + ROUND + SP.s2;
 
