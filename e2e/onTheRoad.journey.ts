@@ -15,10 +15,11 @@ async function driving(locale: string): Promise<Page> {
   return page;
 }
 
-test("a crash is reported by voice, confirmed by another driver, and gone for both once it is denied", async () => {
+test("a crash is reported by voice where there is no network, confirmed by another driver, and gone for both once it is denied", async () => {
   const [first, second] = [await driving("en_GB"), await driving("en_GB")];
   await press(first, "map-report");
   expect(await read(first, "report-hint")).toBe("Say what is on the road");
+  await first.evaluate("phone.network.offline()");
   await first.evaluate('phone.recogniser.hear("there is a crash here")');
   await first.getByTestId("report-fan").waitFor({ state: "hidden" });
   const crash = await drawn(first, "rep-icon", "Crash");
@@ -27,6 +28,8 @@ test("a crash is reported by voice, confirmed by another driver, and gone for bo
   await first.keyboard.press("Escape");
   await first.getByTestId("report-box").waitFor({ state: "hidden" });
 
+  await first.evaluate("phone.network.online()");
+  await expect.poll(() => app.server.requests.filter(({ path }) => path === "/svc/report")).toHaveLength(1);
   // The others hear of it with the next look at the road.
   await second.evaluate("phone.clock.jump(3)");
   await drawn(second, "rep-icon", "Crash");

@@ -123,7 +123,7 @@ test("it goes out under the name of who did it, also after a sign-out, and with 
   const signIn = async (ticket: string, who: string) => {
     await account.forgetAccount();
     await storage.set("qv_ticket", ticket);
-    await senders.adoptGuest();
+    await senders.takeOver();
     await senders.nameAccount(who);
   };
   its.answer = () => "down";

@@ -8,7 +8,7 @@ import type { Person } from "./identity";
 import { createIds } from "./ids";
 import { createLine } from "./line";
 import { createPatience } from "./patience";
-import { adoptGuest, forgetIdle, remember, senderOf } from "./senders";
+import { forgetIdle, onRenewed, remember, senderOf, takeOver } from "./senders";
 import { isAnswer, type Reply } from "./server";
 import * as storage from "./storage";
 import { type Stored, stored } from "./stored";
@@ -29,9 +29,9 @@ interface Options<What, Answer> {
   threadOf?(what: What): string;
   send(entry: Waiting<What>, as: Person): Promise<Reply<Answer>>;
   /** Whether the server's own word against it is the last. Without it all are, but for a missing sign-in. */
-  isFinal?(error: string): boolean;
-  /** For how long it is worth sending. */
-  freshMs(what: What): number;
+  isFinal?(error: string, entry: Waiting<What>): boolean;
+  /** For how long it is worth sending; without it for ever. */
+  freshMs?(what: What): number;
 }
 
 export interface SendLater<What, Answer> {
@@ -55,7 +55,7 @@ export function createSendLater<What, Answer extends object>({
   threadOf = () => "",
   send,
   isFinal = (error) => error !== "login_required",
-  freshMs,
+  freshMs = () => Number.POSITIVE_INFINITY,
 }: Options<What, Answer>): SendLater<What, Answer> {
   const entry = v.object({ id: v.string(), by: v.string(), at: v.number(), what: schema });
   const waiting = stored<readonly Waiting<What>[]>(key, entriesOf(entry), []);
@@ -94,7 +94,7 @@ export function createSendLater<What, Answer extends object>({
     const reply = sender && (await send(one, sender));
     if (reply && outcomes.has(one.id)) outcomes.set(one.id, reply);
     const error = reply?.error;
-    if (error !== undefined && !(isAnswer({ error }) && isFinal(error))) return error;
+    if (error !== undefined && !(isAnswer({ error }) && isFinal(error, one))) return error;
     await drop(({ id }) => id === one.id);
     return undefined;
   }
@@ -153,9 +153,10 @@ export function createSendLater<What, Answer extends object>({
       const sendNow = (): void => void sendAll();
       const ends = [
         appState.onChange((state) => state === "active" && sendNow()),
-        account.onChange(() => void adoptGuest().then(sendAll)),
+        account.onChange(() => void takeOver()),
+        onRenewed(sendNow),
       ];
-      void adoptGuest().then(sendAll);
+      void takeOver().then(sendAll);
       return () => {
         for (const end of ends) end();
       };

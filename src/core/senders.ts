@@ -4,6 +4,7 @@ import * as v from "valibot";
 import { recordOf } from "./checked";
 import { KEYS, keysWith } from "./config";
 import { isSame, type Person, whoActs } from "./identity";
+import { createListeners } from "./listeners";
 import { lookUp, readIdentity } from "./storage";
 import { stored } from "./stored";
 import { tagNow } from "./whose";
@@ -35,18 +36,25 @@ export async function senderOf(tag: string): Promise<Person | null | undefined> 
   return all && (all[tag] ?? null);
 }
 
-const changeSome = (how: (sender: Sender) => Sender): Promise<unknown> =>
-  senders.change((all) => {
+const renewed = createListeners();
+/** What somebody left waiting may go out by another sign-in from now on. */
+export const onRenewed = renewed.add;
+
+async function changeSome(how: (sender: Sender) => Sender): Promise<void> {
+  const before = senders.peek();
+  const after = await senders.change((all) => {
     const next = Object.entries(all).map(([tag, sender]) => [tag, how(sender)] as const);
     return next.every(([tag, sender]) => sender === all[tag]) ? all : Object.fromEntries(next);
   });
+  if (after !== before) renewed.tell();
+}
 
-/** What a phone collected as a guest's belongs to whoever signs in on it. */
-export async function adoptGuest(): Promise<void> {
+/** Somebody else uses the app. What a phone collected as a guest's belongs to whoever signs in on it. */
+export async function takeOver(): Promise<void> {
   await readIdentity();
   const now = whoActs();
-  if (!now.ticket) return;
-  await changeSome((one) => (!one.ticket && one.device === now.device ? now : one));
+  if (now.ticket) await changeSome((one) => (!one.ticket && one.device === now.device ? now : one));
+  await forgetIdle();
 }
 
 /**

@@ -4,7 +4,7 @@ import { AnyRecord, listOf, number, onEarth, record, text, textOrNumber } from "
 import type { Person } from "../../core/identity";
 import { createPatience } from "../../core/patience";
 import { ask, failed, isAnswer } from "../../core/server";
-import { asDriver } from "./drivers";
+import { driverOf } from "./drivers";
 
 export interface TrackReport {
   tripId: string;
@@ -37,14 +37,18 @@ const patience = createPatience(30_000);
 export const { isResting } = patience;
 
 async function deliver(path: string, trip: string, fields: object): Promise<Delivery> {
-  const body = await asDriver(trip, fields);
-  if (!body) return "lost";
-  const reply = await ask(AnyRecord, { path, fields: body, identified: false });
+  const driver = await driverOf(trip);
+  if (!driver) return driver === null ? "refused" : "lost";
+  const reply = await ask(AnyRecord, { path, fields, as: driver });
   patience.note(!failed(reply));
   if (!failed(reply)) return "taken";
   if (reply.error === "net") return "lost";
   return isAnswer(reply) ? "refused" : "failed";
 }
+
+/** A trip's last report, which waits until the server has it. */
+export const trackLast = (report: TrackReport, driver: Person) =>
+  ask(AnyRecord, { path: "/svc/track", fields: report, as: driver });
 
 export const track = (report: TrackReport): Promise<Delivery> => deliver("/svc/track", report.tripId, report);
 

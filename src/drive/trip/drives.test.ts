@@ -1,6 +1,7 @@
 // Whole drives: whatever happens on the way, the server has the same kilometres in the end, once, under the
 // name of whoever drove.
 import { beforeEach, describe, expect, test, vi } from "vitest";
+import { accountsOf } from "../../../dev/accounts.ts";
 import coast from "../../../dev/drives/coast.json" with { type: "json" };
 import {
   createServer,
@@ -219,7 +220,7 @@ describe("the program", () => {
 describe("the driver", () => {
   const signIn = async ({ storage, account }: Program, ticket: string | null) => {
     if (ticket) await storage.set("qv_ticket", ticket);
-    else await storage.remove("qv_ticket");
+    else await account.forgetSignIn();
     account.changed();
   };
   const driveOffline = async (program: Program) => {
@@ -256,6 +257,29 @@ describe("the driver", () => {
     await program.trip.stopTrip("center_btn");
     await pass(1);
     expect(server.trips()).toMatchObject([{ account: { id: "u-nok" } }]);
+    expect(server.trips()[0]?.points.size).toBeGreaterThan(80);
+  });
+
+  test("whose sign-in expired on the way has the trip after signing in again", async () => {
+    const program = await runProgram();
+    const { nameAccount } = await import("../../core/senders");
+    await program.open();
+    await signIn(program, "ticket-nok");
+    await nameAccount("u-nok");
+    const nok = server.account("ticket-nok");
+    const beforeKm = nok?.kmTotal ?? 0;
+    accountsOf(server.world).delete("ticket-nok");
+    await program.drive.play(COAST);
+    await program.trip.startTrip("center_btn");
+    await pass(DRIVE_MIN);
+    await program.trip.stopTrip("center_btn");
+    await pass(10);
+    expect(server.trips()).toEqual([]);
+    if (nok) accountsOf(server.world).set("new", nok);
+    await signIn(program, "new");
+    await nameAccount("u-nok");
+    await pass(1);
+    expect(nok?.kmTotal).toBeCloseTo(beforeKm + LENGTH_KM, 1);
     expect(server.trips()[0]?.points.size).toBeGreaterThan(80);
   });
 

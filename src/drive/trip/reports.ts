@@ -1,16 +1,16 @@
 // Tells the server how far trips went. Nobody waits for it: a trip's last report lies on the phone until the
 // server has it, over any number of starts.
 import * as v from "valibot";
-import { entriesOf } from "../../core/checked";
 import { KEYS } from "../../core/config";
 import { caught } from "../../core/navlog/record";
 import { currentPlace } from "../../core/position";
+import { forgetIdle } from "../../core/senders";
+import { createSendLater } from "../../core/sendLater";
 import { lookUp } from "../../core/storage";
-import { stored } from "../../core/stored";
 import { twoDecimals } from "../../core/twoDecimals";
 import { getVehicle } from "../vehicle";
-import { type TrackReport, track } from "./api";
-import { keepDriversOf } from "./drivers";
+import { type TrackReport, track, trackLast } from "./api";
+import { driverTag, keepDriversOf } from "./drivers";
 import { tracedTrips } from "./route";
 import { inTurn, readNum, tripId, writeNum } from "./values";
 
@@ -27,7 +27,14 @@ const LastReport = v.object({
   vehicle: text,
 });
 
-const waiting = stored<readonly TrackReport[]>(KEYS.tripReports, entriesOf(LastReport), []);
+const last = createSendLater({
+  key: KEYS.tripReports,
+  what: LastReport,
+  threadOf: (report) => report.tripId,
+  send: ({ what }, driver) => trackLast(what, driver),
+  // What was refused may be taken another time: the driver's account may be back by then. But not for ever.
+  isFinal: (_, { at }) => Date.now() - at > REFUSED_MAX_MS,
+});
 
 async function reportOf(trip: string, km: number): Promise<TrackReport> {
   const startedAt = (await readNum(KEYS.tripStart)) || Date.now();
@@ -45,11 +52,12 @@ async function reportOf(trip: string, km: number): Promise<TrackReport> {
 /** Leaves a trip's last report to be sent. */
 export async function leaveReport(trip: string, km: number): Promise<void> {
   const { tripId, startedAt, km: shownKm, ...where } = await reportOf(trip, km);
-  const report: TrackReport = { tripId, km: shownKm, startedAt, event: "stop", ...where };
-  await waiting.change((all) => {
-    const others = all.filter((other) => other.tripId !== trip);
+  const what = { tripId, km: shownKm, startedAt, event: "stop" as const, ...where };
+  const report = { id: trip, by: await driverTag(trip), at: startedAt, what };
+  await last.waiting.change((all) => {
+    const others = all.filter(({ id }) => id !== trip);
     // The one that was left before may know more: a full phone did not take the trip's last kilometres.
-    const isKnown = all.some((other) => other.tripId === trip && other.km >= report.km);
+    const isKnown = all.some((other) => other.id === trip && other.what.km >= shownKm);
     return isKnown ? all : [...others, report];
   });
 }
@@ -76,26 +84,14 @@ async function sendProgress(): Promise<void> {
   });
 }
 
-/** Only who drove a trip of which something waits is still to be known. */
+/** The drivers of other trips than the running one and those whose points wait need not be known any more. */
 export const tidyDrivers = (): Promise<void> =>
   inTurn(async () => {
-    const [running, traced, left] = [await lookUp(KEYS.tripId), await tracedTrips(), await waiting.lookUp()];
-    if (running === undefined || !traced || !left) return;
-    await keepDriversOf(new Set([running ?? "", ...traced, ...left.map((report) => report.tripId)]));
+    const [running, traced] = [await lookUp(KEYS.tripId), await tracedTrips()];
+    if (running === undefined || !traced) return;
+    await keepDriversOf(new Set([running ?? "", ...traced]));
+    await forgetIdle();
   });
-
-/** Gives whether somebody answers. */
-async function sendWaiting(): Promise<boolean> {
-  for (const report of await waiting.read()) {
-    const delivery = await track(report);
-    if (delivery === "lost") return false;
-    // What was refused may be taken another time: the driver's account may be back by then. But not for ever.
-    const isHopeless = delivery === "refused" && Date.now() - report.startedAt > REFUSED_MAX_MS;
-    if (delivery === "taken" || isHopeless)
-      await waiting.change((all) => all.filter((other) => other.tripId !== report.tripId));
-  }
-  return true;
-}
 
 let beforeFirst: () => Promise<unknown> = async () => {};
 
@@ -114,7 +110,7 @@ async function send(withWaiting: boolean): Promise<void> {
   try {
     // Before a trip's first report, too, those of earlier trips get their chance.
     const isFirst = (await readNum(KEYS.kmSynced)) < 0;
-    if ((withWaiting || isFirst) && !(await sendWaiting())) return;
+    if ((withWaiting || isFirst) && !(await last.sendAll())) return;
     if (isFirst && (await tripId())) await beforeFirst();
     await sendProgress();
   } catch (error) {

@@ -7,10 +7,11 @@ import { flushSums } from "../../core/navlog/tally";
 import * as journalUpload from "../../core/navlog/upload";
 import * as netState from "../../core/netState";
 import { resetPlace } from "../../core/position";
+import { onRenewed, takeOver } from "../../core/senders";
 import * as storage from "../../core/storage";
 import { getFlag } from "../../core/stored";
 import { note } from "../../core/traceLog";
-import { adoptGuestTrips, rememberDriver } from "./drivers";
+import { rememberDriver } from "./drivers";
 import * as impressions from "./impressions";
 import { forgetHeld, takeHeld } from "./ingest";
 import { ensurePermissions } from "./permissions";
@@ -219,7 +220,8 @@ export async function isTracking(): Promise<boolean> {
 export async function startUpTrips(): Promise<void> {
   impressions.start();
   if (await isTracking()) await clearStaleTrip();
-  account.onChange(() => void adoptGuestTrips().then(sendRest));
+  account.onChange(() => void takeOver());
+  onRenewed(() => void sendRest());
   netState.onChange((state) => state === "online" && void sendRest());
   void sendRest();
 }
