@@ -30,6 +30,21 @@ export const sharedWords = {
     hy: "Հետ",
     az: "Geri",
   },
+  // Above the buttons that reach a person or a business.
+  contact_title: {
+    ru: "Связь:",
+    en: "Contact:",
+    th: "ติดต่อ:",
+    hy: "Կապ՝",
+    az: "Əlaqə:",
+  },
+  contact_site: {
+    ru: "Сайт",
+    en: "Website",
+    th: "เว็บไซต์",
+    hy: "Կայք",
+    az: "Sayt",
+  },
   // Lower case in every language.
   delete: {
     ru: "удалить",

@@ -1,4 +1,4 @@
-export { contrast, mix, tint, withAlpha } from "./colour";
+export { contrast, fitted, mix, tint, withAlpha } from "./colour";
 export * from "./palette";
 export {
   CUSTOM_SEED,
