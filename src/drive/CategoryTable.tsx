@@ -7,10 +7,10 @@ import { device } from "../platform/device";
 import { Card, Check, Heading, Txt } from "../ui/kit";
 import { SP, TAP, usePalette } from "../ui/theme";
 import {
+  bySection,
   type CategorySwitches,
   categoryList,
   changeSwitches,
-  type PoiCategory,
   type Switches,
   switches,
 } from "./categories";
@@ -38,17 +38,6 @@ const flipAll = (column: Which) =>
     const on = !Object.values(now).every((one) => one[column]);
     return forAll((one) => ({ ...one, [column]: on }))(now);
   });
-
-/** In the order in which their first categories are listed. */
-function bySection(categories: readonly PoiCategory[]): ReadonlyMap<string, readonly PoiCategory[]> {
-  const sections = new Map<string, PoiCategory[]>();
-  for (const category of categories) {
-    const its = sections.get(category.sect);
-    if (its) its.push(category);
-    else sections.set(category.sect, [category]);
-  }
-  return sections;
-}
 
 /** `columns` stay the same ones. */
 export function CategoryTable({ columns }: { columns: readonly Column[] }) {

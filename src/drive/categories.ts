@@ -116,6 +116,17 @@ export function labelOf(key: string): string {
 export const emojiOf = (key: string): string =>
   FIXED[key]?.emoji ?? list().find((category) => category.key === key)?.emoji ?? "";
 
+/** Their sections, in the order in which their first categories are listed. */
+export function bySection(categories: readonly PoiCategory[]): ReadonlyMap<string, readonly PoiCategory[]> {
+  const sections = new Map<string, PoiCategory[]>();
+  for (const category of categories) {
+    const its = sections.get(category.sect);
+    if (its) its.push(category);
+    else sections.set(category.sect, [category]);
+  }
+  return sections;
+}
+
 /** Whether the guide speaks of a category by itself, lists it nearby, and the map draws it. */
 export type CategorySwitches = Record<"v" | "n" | "m", boolean>;
 

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { t } from "../../../i18n/engine";
 import { MENU } from "../../../navigation/menu";
+import { CatPicker } from "../../../places/CatPicker";
 import {
   Btn,
   Card,
@@ -21,10 +22,21 @@ import {
 } from "../../../ui/kit";
 import { FS, FS_HUD, type Palette, R, SP } from "../../../ui/theme";
 import { AdBadge } from "../../../ui/widgets/AdBadge";
+import { BusinessContactButtons } from "../../../ui/widgets/BusinessContactButtons";
 import { Eq } from "../../../ui/widgets/Eq";
 import { LimitSign } from "../../../ui/widgets/LimitSign";
 import { ResilientImage } from "../../../ui/widgets/ResilientImage";
 
+const CONTACTS = {
+  phone: "+66 81 234 5678",
+  whatsapp: "+66 81 234 5678",
+  telegram: "@pier",
+  line: "@pier",
+  wechat: "pier",
+  email: "pier@example.com",
+  instagram: "@pier",
+  website: "pier.example",
+};
 const VARIANTS = ["primary", "soft", "ghost", "danger"] as const;
 
 export function PiecesPart({ c }: { c: Palette }) {
@@ -128,12 +140,14 @@ function Choices({ c }: { c: Palette }) {
 
 function Fields({ c }: { c: Palette }) {
   const [text, setText] = useState("");
+  const [cat, setCat] = useState("");
   return (
     <Card c={c}>
       <Field c={c} value={text} onChange={setText} placeholder={t("mail_addr_ph")} testID="field" />
       <Field c={c} value="1234" secure label="PIN" />
       <Field c={c} value={t("invite_title")} editable={false} label="Read-only" />
       <Field c={c} value={text} onChange={setText} placeholder={t("off_hint")} multiline />
+      <CatPicker c={c} title={t("place_f_cat")} value={cat} onChange={setCat} allowNone customKey="custom" />
     </Card>
   );
 }
@@ -178,6 +192,7 @@ function Widgets({ c }: { c: Palette }) {
         <IconBtn c={c} icon="x" label={t("close")} />
         <IconBtn c={c} icon="more" label="More" disabled />
       </View>
+      <BusinessContactButtons c={c} contacts={CONTACTS} />
     </Card>
   );
 }
