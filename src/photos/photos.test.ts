@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { pictureEncoder } from "../platform/pictureEncoder";
 import { exifMeta } from "./exifMeta";
+import { sendPhotos } from "./sendPhotos";
 import { shrink } from "./shrink";
 
 const LIGHT = 1500 * 1024;
@@ -70,4 +71,23 @@ test.each([
   ["a date that is none", { DateTime: "2024:13:41 10:20:30" }, {}],
 ])("reads from a camera's notes: %s", (_, exif, expected) => {
   expect(exifMeta(exif, 8, 0)).toEqual({ ow: 8, oh: null, ...expected });
+});
+
+test("sends one after another, passes over what failed and stops where nothing more is taken", async () => {
+  const encode = vi.spyOn(pictureEncoder, "toJpeg");
+  encode.mockImplementation(async (uri) => {
+    if (uri === "text") throw new Error("no picture");
+    return { bytes: new Uint8Array(1), width: 8, height: 6 };
+  });
+  const photos = ["text", "lost", "sent", "full", "later"].map((uri) => ({ uri, width: 8, height: 6 }));
+  const sent: string[] = [];
+  const replies = await sendPhotos(photos, {
+    last: ["quota"],
+    async upload(_small, { ow }, { uri }) {
+      sent.push(`${uri} ${ow}`);
+      return uri === "sent" ? { id: "p1" } : { error: uri === "full" ? "quota" : "net" };
+    },
+  });
+  expect(replies).toEqual([{ error: "too_big" }, { error: "net" }, { id: "p1" }, { error: "quota" }]);
+  expect(sent).toEqual(["lost 8", "sent 8", "full 8"]);
 });

@@ -43,13 +43,15 @@ test("a photo goes up with what the camera knew, under the identity's headers", 
   await storage.set("qv_ticket", "t1");
   const asked = fakeServer();
   const jpeg = new Uint8Array([0xff, 0xd8]);
-  const exif = { shotAt: 1000.6, lat: 13.7563309, lon: 100.5017651, alt: 12.4, cam: "c".repeat(80), ow: 0 };
-  await photoUp("pl1", jpeg, 800, 600, exif);
-  await photoUp("pl1", jpeg, 800, 600, { lat: 13 });
+  const photo = { jpeg, w: 800, h: 600 };
+  const size = { ow: null, oh: 3000 };
+  const shot = { shotAt: 1000.6, lat: 13.7563309, lon: 100.5017651, altM: 12.4, cam: "c".repeat(80) };
+  await photoUp("pl1", photo, { ...size, ...shot });
+  await photoUp("pl1", photo, size);
   expect(asked.map(({ path }) => path)).toEqual([
     "/svc/photo-up?place=pl1&w=800&h=600&shot_at=1001&shot_lat=13.756331&shot_lon=100.501765&shot_alt=12" +
-      `&cam=${"c".repeat(60)}`,
-    "/svc/photo-up?place=pl1&w=800&h=600",
+      `&cam=${"c".repeat(60)}&oh=3000`,
+    "/svc/photo-up?place=pl1&w=800&h=600&oh=3000",
   ]);
   expect(asked[0]).toMatchObject({
     headers: { "content-type": "image/jpeg", "x-qv-dev": storage.peek("qv_did"), "x-qv-ticket": "t1" },
@@ -57,7 +59,7 @@ test("a photo goes up with what the camera knew, under the identity's headers", 
   });
 
   fakeServer(() => ({ status: 413, text: "<html>" }));
-  await photoUp("pl1", jpeg, 800, 600, exif);
+  await photoUp("pl1", photo, size);
   flush();
   expect(queue.read().at(-1)?.p["msg"]).toBe("/svc/photo-up: no JSON");
 });

@@ -3,7 +3,9 @@ import * as v from "valibot";
 import { AnyRecord, flag, listOf, number, onEarth, record, text, textOrNumber } from "../core/checked";
 import { API_BASE } from "../core/config";
 import type { LatLon } from "../core/position";
-import { ask, failed, type Jpeg, type Refusal, upload } from "../core/server";
+import { ask, failed, type Refusal, upload } from "../core/server";
+import type { PhotoExif } from "../photos/exifMeta";
+import type { ShrunkPhoto } from "../photos/shrink";
 
 export interface PlaceQuery {
   poiId?: string | null;
@@ -160,25 +162,10 @@ export const vote = (reviewId: string, up: boolean, placeId: string) =>
   ask(Votes, { path: "/svc/review-vote", fields: { reviewId, vote: up ? "up" : "down", placeId } });
 export const photoDel = (id: string) => ask(AnyRecord, { path: "/svc/photo-del", fields: { id } });
 
-/** What the camera wrote into a photo. */
-export interface PhotoExif {
-  shotAt?: number | null;
-  lat?: number | null;
-  lon?: number | null;
-  /** In metres. */
-  alt?: number | null;
-  cam?: string | null;
-  /** Width and height before the photo was made smaller. */
-  ow?: number | null;
-  oh?: number | null;
-}
-
-const isNumber = (value: unknown): value is number => typeof value === "number" && Number.isFinite(value);
-
-/** `w` and `h`: the photo's size as it is now. */
-export function photoUp(place: string, jpeg: Jpeg, w: number, h: number, exif: PhotoExif = {}) {
-  const { shotAt, lat, lon, alt, cam, ow, oh } = exif;
-  const hasPlace = isNumber(lat) && isNumber(lon);
+/** `exif` is what the camera wrote into it. */
+export function photoUp(place: string, { jpeg, w, h }: ShrunkPhoto, exif: PhotoExif) {
+  const { shotAt, lat, lon, altM, cam, ow, oh } = exif;
+  const hasPlace = lat !== undefined && lon !== undefined;
   const query = {
     place,
     w,
@@ -186,10 +173,10 @@ export function photoUp(place: string, jpeg: Jpeg, w: number, h: number, exif: P
     shot_at: shotAt ? Math.round(shotAt) : null,
     shot_lat: hasPlace ? lat.toFixed(6) : null,
     shot_lon: hasPlace ? lon.toFixed(6) : null,
-    shot_alt: isNumber(alt) ? Math.round(alt) : null,
+    shot_alt: altM === undefined ? null : Math.round(altM),
     cam: cam?.slice(0, 60),
-    ow: ow || null,
-    oh: oh || null,
+    ow,
+    oh,
   };
   return upload(AnyRecord, { path: "/svc/photo-up", query, jpeg });
 }
