@@ -65,3 +65,31 @@ test("two quick touches both count, also while the page is too busy to hear them
   await page.locator("[data-testid=map-layers][aria-expanded=true]").waitFor();
   expect(await page.getByTestId("map-follow").getAttribute("aria-pressed")).toBe("false");
 });
+
+test("the knob takes no touch for what it has just become: two quick ones end a trip, and begin no other", async () => {
+  const page = await app.open({ drive: "coast", speed: "0", location: "granted" });
+  const finger = await page.context().newCDPSession(page);
+  const touchTwice = async () => {
+    const { x = 0, y = 0 } = (await page.getByTestId("trip-toggle").boundingBox()) ?? {};
+    for (const waitMs of [150, 0]) {
+      await Promise.all([
+        finger.send("Input.dispatchTouchEvent", {
+          type: "touchStart",
+          touchPoints: [{ x: x + 58, y: y + 58 }],
+        }),
+        finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] }),
+      ]);
+      await page.waitForTimeout(waitMs);
+    }
+  };
+  const begunAndEnded = () =>
+    page.evaluate(`phone.log.flatMap(({ what, started }) => (what === "location updates" ? [started] : []))`);
+  await touchTwice();
+  await page.getByTestId("hud-speed").waitFor();
+  await page.waitForTimeout(1500);
+  expect(await begunAndEnded()).toEqual([true]);
+  await touchTwice();
+  await page.getByTestId("dest-input").waitFor();
+  await page.waitForTimeout(1500);
+  expect(await begunAndEnded()).toEqual([true, false]);
+});
