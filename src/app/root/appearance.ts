@@ -34,10 +34,15 @@ async function resolveDark(choice: ThemeChoice): Promise<boolean> {
 }
 
 export async function loadAppearance(): Promise<void> {
-  const choice = await getTheme();
-  const dark = await resolveDark(choice);
-  setSurface(await getSurface());
-  take(of(choice, dark, await getPalette()));
+  const theme = getTheme();
+  const [choice, dark, surface, palette] = await Promise.all([
+    theme,
+    theme.then(resolveDark),
+    getSurface(),
+    getPalette(),
+  ]);
+  setSurface(surface);
+  take(of(choice, dark, palette));
 }
 
 const SUN_CHECK_MS = 60_000;

@@ -8,10 +8,11 @@ import type { FirstSight } from "../../platform/MapView.types";
 import { startOption } from "../../platform/startOption";
 import { isDue } from "./welcome";
 
-/** Null when something else comes first, and for somebody new, whose map waits for the first position. */
-export async function firstSight(): Promise<FirstSight | null> {
-  if (startOption("page") || (await isDue()) || !(await readKnown())) return null;
-  await Promise.all([initLang(), lastInset.read(), shown.load()]);
+async function look(): Promise<FirstSight | null> {
+  if (startOption("page")) return null;
+  const [isLater, known] = await Promise.all([isDue(), readKnown(), initLang(), lastInset.read()]);
+  if (isLater || !known) return null;
+  await shown.load();
   const style = shown.shownStyle.read();
   if (typeof style.ground !== "object" || !style.ground) return null;
   return {
@@ -19,4 +20,12 @@ export async function firstSight(): Promise<FirstSight | null> {
     initialView: { ...initialView(), pitch: shown.pitchNow(style) },
     contentInset: lastInset.peek(),
   };
+}
+
+let seen: ReturnType<typeof look> | undefined;
+
+/** Null when something else comes first, and for somebody new, whose map waits for the first position. */
+export function firstSight(): Promise<FirstSight | null> {
+  seen ??= look();
+  return seen;
 }

@@ -23,6 +23,7 @@ import { stories } from "../../settings/api";
 import { storyCache } from "../../settings/welcome/storyCards";
 import { coupons, driveAds } from "../later";
 import { loadAppearance } from "./appearance";
+import { firstSight } from "./firstSight";
 import { loadVoice } from "./voiceControls";
 import { loadWelcome } from "./welcome";
 
@@ -35,25 +36,24 @@ async function begin(): Promise<void> {
   netState.start();
   void mapCache.setup();
   featureMarks.start();
-  // Requests carry the user's name in the content language.
-  await nameFor(await initLang());
-  categories.start();
-  await traceLog.load();
-  await loadAppearance();
-  await loadWelcome();
-  await loadVoice();
-  await netusage.load();
-  const greeted = greetServer();
-  await restore();
-  await driveAds.loadBundle();
-  void coupons.refresh();
-  await startUpTrips();
+  // By itself the map would begin to read what it shows only once there is a view for it.
+  void firstSight();
+  await Promise.all([talk(), traceLog.load(), loadAppearance(), loadWelcome(), loadVoice(), netusage.load()]);
   roadReports.start();
   ready.set(true);
 
   offlinePacks.start();
   void refreshStories();
-  void greeted;
+}
+
+/** What asks the server waits for the user's name in the content language, which every request carries. */
+async function talk(): Promise<void> {
+  await nameFor(await initLang());
+  categories.start();
+  void greetServer();
+  void coupons.refresh();
+  // The end of an old trip forgets where it went.
+  await Promise.all([restore().then(startUpTrips), driveAds.loadBundle()]);
 }
 
 let begun: Promise<void> | undefined;

@@ -23,9 +23,11 @@ export const { read, onChange } = state;
 const isPassedOver = startOption("welcome") === "no";
 
 async function readFlags() {
-  const splash = await getFlag(KEYS.splash);
-  const onbDone = await getFlag(KEYS.onbDone);
-  const stories = await getFlag(KEYS.storiesEnabled, true);
+  const [splash, onbDone, stories] = await Promise.all([
+    getFlag(KEYS.splash),
+    getFlag(KEYS.onbDone),
+    getFlag(KEYS.storiesEnabled, true),
+  ]);
   return { splash, onbDone, stories, isOn: !isPassedOver && (splash || !onbDone || stories) };
 }
 
