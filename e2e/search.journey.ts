@@ -68,9 +68,9 @@ test("links, codes and shared texts open what they stand for, and the latest lie
   await page.evaluate("phone.open('geo:12.2,101.5?q=12.2,101.5(В море)')");
   await expect.poll(() => read(page, "place-name")).toBe("В море");
   await page.evaluate("phone.share('слово '.repeat(20_000) + 'https://maps.app.goo.gl/two-moons-bay.')");
-  await expect.poll(() => read(page, "place-name")).toBe("Two Moons Bay");
+  await expect.poll(() => read(page, "place-name")).toBe("Бухта двух лун");
   await press(page, "place-lead");
-  await expect.poll(() => read(page, "dest-open")).toMatch(/^Two Moons Bay\n\d/);
+  await expect.poll(() => read(page, "dest-open")).toMatch(/^Бухта двух лун\n\d/);
   await page.evaluate("phone.open('trovik://join-cashier?t=abc')");
   await page.getByRole("heading", { name: "Приглашение кассира" }).waitFor();
   await page.keyboard.press("Escape");

@@ -10,6 +10,7 @@ import { highlights } from "./highlights.ts";
 import { identity } from "./identity.ts";
 import { map } from "./map.ts";
 import { mapPoints } from "./mapPoints.ts";
+import { places } from "./places.ts";
 import { presets } from "./presets.ts";
 import { push } from "./push.ts";
 import { recruiting } from "./recruiting.ts";
@@ -36,6 +37,7 @@ const FEATURES: readonly Operations[] = [
   identity,
   map,
   mapPoints,
+  places,
   presets,
   push,
   recruiting,

@@ -14,7 +14,7 @@ async function run() {
     people: await import("../social/suggestions"),
     netusage: await import("../core/netusage"),
     trace: await import("../core/traceLog"),
-    cards: await import("../places/placeCache"),
+    cards: await import("../places/data/placeCache"),
   };
 }
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);
@@ -23,19 +23,20 @@ const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);
 async function use({ people, netusage, trace, cards }: Awaited<ReturnType<typeof run>>, name: string) {
   netusage.add("map", 1000);
   trace.note(name);
-  await Promise.all([people.hideSugPerson(name), cards.setPlaceCache({ poiId: name, lang: "ru" }, { name })]);
+  const seen = { value: { card: { place: { name } }, webcam: null }, atMs: Date.now() };
+  await Promise.all([people.hideSugPerson(name), cards.cachedPlace({ poiId: name }).write(seen)]);
   await seconds(1);
 }
 
 async function kept() {
   const { people, netusage, trace, cards } = await run();
   const names = (await people.sugHidden()).join("");
-  const known = await Promise.all([...names].map((name) => cards.getPlaceCache({ poiId: name, lang: "ru" })));
+  const known = await Promise.all([...names].map((poiId) => cards.cachedPlace({ poiId }).read()));
   return {
     people: names,
     bytes: (await netusage.load()).map,
     trace: (await trace.load()).map(({ m }) => m).join(""),
-    cards: known.map((entry) => entry?.card["name"]).join(""),
+    cards: known.map((its) => its?.value.card.place?.name).join(""),
   };
 }
 

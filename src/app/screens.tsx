@@ -13,6 +13,7 @@ import { MapCfgScreen } from "../map/settings/MapCfgScreen";
 import { type Filling, personHandoff, threadHandoff } from "../navigation/handoff";
 import { MENU } from "../navigation/menu";
 import type { ScreenId } from "../navigation/screens";
+import { PlaceScreen } from "../places/card/PlaceScreen";
 import { AppearanceScreen } from "../settings/appearance/AppearanceScreen";
 import { appearanceTitle } from "../settings/appearance/texts";
 import { ConfigScreen } from "../settings/general/ConfigScreen";
@@ -27,7 +28,6 @@ import { WorkflowScreen } from "../settings/voice/WorkflowScreen";
 import type { SheetProps } from "../ui/kit";
 import { ComesLater } from "./ComesLater";
 import * as later from "./later";
-import { PlaceBrief } from "./PlaceBrief";
 import * as appearance from "./root/appearance";
 import * as selfUpdate from "./update/selfUpdate";
 
@@ -151,7 +151,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     begins: [account, later.contactRequests.opened],
   },
   place: {
-    draw: (host) => <PlaceBrief onDone={host.closeAll} />,
+    draw: (host) => <PlaceScreen onDone={host.closeAll} onFooter={host.onFooter} />,
     title: () => t("place_open"),
   },
 };

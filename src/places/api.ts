@@ -1,9 +1,22 @@
 // Places on the map: their cards, lists by category, the user's saved spots.
 import * as v from "valibot";
-import { AnyRecord, flag, listOf, number, onEarth, record, text, textOrNumber } from "../core/checked";
+import {
+  AnyRecord,
+  as,
+  flag,
+  listOf,
+  number,
+  onEarth,
+  oneOf,
+  record,
+  text,
+  textOrNumber,
+} from "../core/checked";
 import { API_BASE } from "../core/config";
 import type { LatLon } from "../core/position";
-import { ask, failed, type Refusal, upload } from "../core/server";
+import { ask, failed, isAnswer, type Refusal, upload } from "../core/server";
+import { t } from "../i18n/engine";
+import { errorTexts } from "../i18n/errorTexts";
 import type { PhotoExif } from "../photos/exifMeta";
 import type { ShrunkPhoto } from "../photos/shrink";
 
@@ -16,8 +29,100 @@ export interface PlaceQuery {
   lang: string;
 }
 
-/** The place card as the server sends it. */
-export const place = (query: PlaceQuery) => ask(AnyRecord, { path: "/svc/place", fields: query });
+const Somebody = record({ name: text, handle: text });
+const degrees = (name: keyof typeof onEarth) => v.fallback(v.optional(onEarth[name]), undefined);
+
+const PlaceReview = v.object({
+  id: v.string(),
+  /** The user wrote it. */
+  mine: flag,
+  author: text,
+  /** 1 to 5 stars; 0 or nothing for words alone. */
+  rating: number,
+  ts: textOrNumber,
+  text,
+  ups: number,
+  downs: number,
+  /** Above 0 when the user found it useful, below 0 when not. */
+  myVote: number,
+});
+export type PlaceReview = v.InferOutput<typeof PlaceReview>;
+
+/** Whether the user may write about places. If not, `real` tells that only kilometres are missing. */
+const Right = record({ allowed: flag, real: flag, need: number, left: number });
+
+const StillHere = record({
+  /** Nobody has confirmed the place for a long time. */
+  stale: flag,
+  mine: oneOf("yes", "no"),
+  batch: number,
+  dim: flag,
+});
+export type StillHere = NonNullable<v.InferOutput<typeof StillHere>>;
+
+/** All that the server knows of a place. Each part may be missing. */
+export const PlaceCard = v.object({
+  /** False while nobody has written a card. */
+  exists: flag,
+  /** What people wrote. */
+  place: record({
+    id: text,
+    poiId: text,
+    name: text,
+    cat: text,
+    catFree: text,
+    descr: text,
+    phone: text,
+    hours: text,
+    site: text,
+    lat: degrees("lat"),
+    lon: degrees("lon"),
+    rating: number,
+    ratingN: number,
+    mine: flag,
+    author: Somebody,
+    lastEditor: Somebody,
+    pendingEditor: Somebody,
+  }),
+  /** What is known from elsewhere. */
+  src: record({
+    type: text,
+    phone: text,
+    hours: text,
+    site: text,
+    addr: text,
+    brand: text,
+    email: text,
+    cuisine: text,
+    price: record({ lo: number, hi: number }),
+    links: listOf(v.object({ k: v.string(), url: v.string() })),
+    props: listOf(v.string()),
+    from: text,
+    srcUrl: text,
+    srcTier: number,
+    srcChecked: textOrNumber,
+    fsq: StillHere,
+  }),
+  story: record({
+    text,
+    hasAudio: flag,
+    audioId: text,
+    status: text,
+    url: text,
+    tier: number,
+    checkedAt: textOrNumber,
+  }),
+  /** For a card that is still to be written. */
+  suggest: record({ poiId: text, name: text, cat: text }),
+  reviews: listOf(PlaceReview),
+  photos: listOf(v.object({ id: v.string(), pending: flag, mine: flag })),
+  /** How many more photos the user may add; no limit without it. */
+  photoSlots: record({ left: number }),
+  right: Right,
+});
+export type PlaceCard = v.InferOutput<typeof PlaceCard>;
+
+export const place = (query: PlaceQuery) => ask(PlaceCard, { path: "/svc/place", fields: query });
 
 /** Whether a place is still there. */
 export const fsqMark = (poiId: string, answer: "yes" | "no") =>
@@ -149,18 +254,40 @@ export interface Review {
   text: string;
 }
 
-const Card = v.object({ placeId: text });
-const Votes = v.object({ ups: number, downs: number, myVote: text });
+/** `pending`: a moderator looks at it first. `capped`: it earned nothing, there were enough today. */
+const Sent = v.object({ pending: flag, capped: flag, right: Right });
+const Card = v.object({ placeId: text, ...Sent.entries });
+const Votes = v.object({ ups: number, downs: number, myVote: number });
+export type Votes = v.InferOutput<typeof Votes>;
 
 /** "exists" comes with the `placeId` of the card that is there already. */
 export const placeCreate = (place: NewPlace) => ask(Card, { path: "/svc/place-create", fields: place });
-export const placeEdit = (edit: PlaceEdit) => ask(AnyRecord, { path: "/svc/place-edit", fields: edit });
+export const placeEdit = (edit: PlaceEdit) => ask(Sent, { path: "/svc/place-edit", fields: edit });
 export const placeRemove = (placeId: string, reason: GoneReason) =>
-  ask(AnyRecord, { path: "/svc/place-remove", fields: { placeId, reason } });
-export const review = (fields: Review) => ask(AnyRecord, { path: "/svc/place-review", fields });
+  ask(Sent, { path: "/svc/place-remove", fields: { placeId, reason } });
+/** `awarded`: the points that it earned. */
+export const review = (fields: Review) =>
+  ask(v.object({ awarded: number, right: Right }), { path: "/svc/place-review", fields });
 export const vote = (reviewId: string, up: boolean, placeId: string) =>
   ask(Votes, { path: "/svc/review-vote", fields: { reviewId, vote: up ? "up" : "down", placeId } });
 export const photoDel = (id: string) => ask(AnyRecord, { path: "/svc/photo-del", fields: { id } });
+
+const refusals = errorTexts(
+  {
+    km_required({ right }) {
+      const { need = 100, left = 0 } = as(Right)(right) ?? {};
+      return t("place_right_km", { need, left: Math.ceil(left) });
+    },
+    login_required: "app_place_login",
+    name_required: "place_err_name",
+    empty: "place_err_empty",
+  },
+  "place_err",
+);
+/** Why something about a place was not taken. */
+export const errText = (refusal: Refusal<{ right: unknown }>): string =>
+  // A server in trouble is no missing network.
+  refusal.error === "net" || isAnswer(refusal) ? refusals(refusal) : t("place_err");
 
 /** `exif` is what the camera wrote into it. */
 export function photoUp(place: string, { jpeg, w, h }: ShrunkPhoto, exif: PhotoExif) {

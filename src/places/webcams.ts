@@ -6,7 +6,7 @@ import { findOfflineWebcam, getOfflineWebcams, type WebcamRecord } from "./offli
 
 const orNull = v.fallback(v.nullable(v.string()), null);
 
-const Webcam: v.GenericSchema<unknown, WebcamRecord> = v.looseObject({
+export const Webcam: v.GenericSchema<unknown, WebcamRecord> = v.looseObject({
   id: v.string(),
   poi_id: orNull,
   prov: textOrEmpty,

@@ -1,7 +1,7 @@
 // Texts and figures that the home screen derives from the route and the account.
 import type { UserProfile } from "../../account/identify";
 import { derive } from "../../core/derive";
-import type { Source } from "../../core/state";
+import { minute } from "../../core/minute";
 import { twoDecimals } from "../../core/twoDecimals";
 import { twoDigits } from "../../core/twoDigits";
 import { gram, t } from "../../i18n/engine";
@@ -33,19 +33,8 @@ export function etaOf(
   return { mins, km, at: `${twoDigits(at.getHours())}:${twoDigits(at.getMinutes())}` };
 }
 
-const MINUTE_MS = 60_000;
-
-/** The time in whole minutes. */
-const minute: Source<number> = {
-  read: () => Math.floor(Date.now() / MINUTE_MS),
-  onChange(listener) {
-    const timer = setInterval(() => listener(minute.read()), MINUTE_MS / 4);
-    return () => clearInterval(timer);
-  },
-};
-
 /** Also while the car stands: then it arrives later. */
-export const eta = derive([routeState, minute], (route, now) => etaOf(route, now * MINUTE_MS));
+export const eta = derive([routeState, minute], (route, now) => etaOf(route, now * 60_000));
 
 /** The account's sums under the trip button; empty when there is nothing to be proud of yet. */
 export function statsLineOf(me: UserProfile | null): string {

@@ -1,0 +1,57 @@
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { leadTo } from "../../map/leadTo";
+import { pickMode } from "../../nav/saved/homework";
+import { sharePlace } from "../../sharing/share";
+import { Btn, Pair, StatusLine, usePress } from "../../ui/kit";
+import type { OpenPlace } from "../data/shownPlace";
+import { keepAs } from "./homeWork";
+
+/** What most people came for: the way there. It is offered before anything else is known of the place. */
+export function PlaceFooter({ place: { shown }, onDone }: { place: OpenPlace; onDone: () => void }) {
+  const place = useSource(shown);
+  const mode = useSource(pickMode);
+  const { run, said } = usePress();
+  const { lat, lon, name, poiId, cat } = place;
+  const lead = () => {
+    onDone();
+    const to = { lat, lon, name: name ?? t("dest_map_point"), ...(poiId && { poiId }) };
+    void leadTo(to, "place_screen", "PlaceScreen.lead.pos");
+  };
+  return (
+    <>
+      <Pair>
+        {mode ? (
+          <Btn
+            lg
+            block
+            variant="primary"
+            icon={mode === "home" ? "home" : "briefcase"}
+            title={t(`hw_make_${mode}`)}
+            onPress={() => void run(() => keepAs(mode, place))}
+            testID="place-pick"
+          />
+        ) : (
+          <Btn
+            lg
+            block
+            variant="primary"
+            icon="nav"
+            title={t("tap_lead_here")}
+            onPress={lead}
+            testID="place-lead"
+          />
+        )}
+        <Btn
+          lg
+          block
+          icon="share"
+          title={t("share_btn")}
+          onPress={() => void sharePlace({ lat, lon, name, id: poiId, cat })}
+          testID="place-share"
+        />
+      </Pair>
+      <StatusLine {...said} center />
+    </>
+  );
+}

@@ -1,0 +1,80 @@
+import { StyleSheet, View } from "react-native";
+import { useSource } from "../../core/useSource";
+import { labelOf } from "../../drive/categories";
+import { t } from "../../i18n/engine";
+import { homework, sameAs } from "../../nav/saved/homework";
+import { IconBtn, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
+import { FS, SP, usePalette } from "../../ui/theme";
+import { errText, type PlaceCard } from "../api";
+import { removeSpot, savedSpots, saveSpot, spotAt, spotList } from "../data/savedSpots";
+import type { ShownPlace } from "../data/shownPlace";
+import { forget, type HomeOrWork, keepAs } from "./homeWork";
+
+/** What the place is called, what it is, and what it is to the user: home, work, saved. */
+export function PlaceHead({ place, card }: { place: ShownPlace; card?: PlaceCard | undefined }) {
+  const { run, said } = usePress();
+  const type = card?.src?.type || card?.place?.catFree || (place.cat && labelOf(place.cat));
+  return (
+    <View>
+      <Txt size={FS.xl} weight="800" numberOfLines={4} role="heading" testID="place-name">
+        {place.name || t("place_title_new")}
+      </Txt>
+      <View style={styles.line}>
+        <Txt dim numberOfLines={2} style={styles.type}>
+          {type}
+        </Txt>
+        <HomeOrWorkBtn kind="home" place={place} run={run} />
+        <HomeOrWorkBtn kind="work" place={place} run={run} />
+        <StarBtn place={place} run={run} />
+      </View>
+      <StatusLine {...said} testID="place-said" />
+    </View>
+  );
+}
+
+interface MarkProps {
+  place: ShownPlace;
+  run: ReturnType<typeof usePress>["run"];
+}
+
+function HomeOrWorkBtn({ kind, place, run }: MarkProps & { kind: HomeOrWork }) {
+  const c = usePalette();
+  const saved = useSource(homework, (places) => places[kind]);
+  const isIt = sameAs(saved, place.pid, place.lat, place.lon);
+  return (
+    <IconBtn
+      icon={kind === "home" ? "home" : "briefcase"}
+      label={t(isIt ? `hw_remove_${kind}` : `hw_make_${kind}`)}
+      color={isIt ? c.accent : c.muted}
+      onPress={() => void run(() => (isIt ? forget(kind) : keepAs(kind, place)))}
+      testID={`place-${kind}`}
+    />
+  );
+}
+
+function StarBtn({ place, run }: MarkProps) {
+  const c = usePalette();
+  useLoaded(spotList);
+  const spot = spotAt(useSource(savedSpots), place);
+  const toggle = async () => {
+    const { lat, lon, name } = place;
+    const refusal = await (spot
+      ? removeSpot(spot.id)
+      : saveSpot({ lat, lon, label: name ?? t("fav_default_label") }));
+    return refusal && { text: errText(refusal), tone: "danger" as const };
+  };
+  return (
+    <IconBtn
+      icon="star"
+      label={t(spot ? "fav_pin_remove" : "ad_demo_fav")}
+      color={spot ? c.accent : c.muted}
+      onPress={() => void run(toggle)}
+      testID="place-star"
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: "row", alignItems: "center", marginRight: -SP.s2 },
+  type: { flex: 1 },
+});

@@ -1,0 +1,50 @@
+import { type ReactNode, useEffect, useLayoutEffect, useState } from "react";
+import { mark } from "../../ads/data/highlightStats";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { type PlaceOpen, placeHandoff } from "../../navigation/handoff";
+import { useHandoff } from "../../navigation/ScreenSheet";
+import { Card, ScreenState, useLoaded } from "../../ui/kit";
+import { errText } from "../api";
+import { type OpenPlace, openPlace } from "../data/shownPlace";
+import { MainCard } from "./MainCard";
+import { PlaceFooter } from "./PlaceFooter";
+import { PlaceHead } from "./PlaceHead";
+
+interface PlaceScreenProps {
+  onDone: () => void;
+  onFooter: (footer: ReactNode) => void;
+}
+
+/** The place that a link, a code, a search or the map led to. */
+export function PlaceScreen(props: PlaceScreenProps) {
+  const opened = useHandoff(placeHandoff);
+  return opened ? <Opened opened={opened} {...props} /> : <ScreenState text={t("place_err")} />;
+}
+
+function Opened({ opened, onDone, onFooter }: PlaceScreenProps & { opened: PlaceOpen }) {
+  const [place] = useState(() => openPlace(opened));
+  const { poiId } = opened;
+  useEffect(() => {
+    if (poiId) mark(poiId, "open");
+  }, [poiId]);
+  useLayoutEffect(() => {
+    onFooter(<PlaceFooter place={place} onDone={onDone} />);
+    return () => onFooter(null);
+  }, [place, onDone, onFooter]);
+  return <Blocks place={place} />;
+}
+
+function Blocks({ place }: { place: OpenPlace }) {
+  const { value, atMs, error } = useLoaded(place.known);
+  const shown = useSource(place.shown);
+  if (!value) {
+    return (
+      <Card>
+        <PlaceHead place={shown} />
+        <ScreenState busy={!error} text={error ? errText(error) : undefined} testID="place-waits" />
+      </Card>
+    );
+  }
+  return <MainCard place={shown} known={value} oldAtMs={error && atMs} />;
+}
