@@ -1,9 +1,11 @@
+import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { leadTo } from "../../map/leadTo";
 import { pickMode } from "../../nav/saved/homework";
 import { sharePlace } from "../../sharing/share";
-import { Btn, Pair, StatusLine, usePress } from "../../ui/kit";
+import { Btn, StatusLine, usePress } from "../../ui/kit";
+import { SP } from "../../ui/theme";
 import type { OpenPlace } from "../data/shownPlace";
 import { keepAs } from "./homeWork";
 
@@ -20,38 +22,43 @@ export function PlaceFooter({ place: { shown }, onDone }: { place: OpenPlace; on
   };
   return (
     <>
-      <Pair>
-        {mode ? (
-          <Btn
-            lg
-            block
-            variant="primary"
-            icon={mode === "home" ? "home" : "briefcase"}
-            title={t(`hw_make_${mode}`)}
-            onPress={() => void run(() => keepAs(mode, place))}
-            testID="place-pick"
-          />
-        ) : (
-          <Btn
-            lg
-            block
-            variant="primary"
-            icon="nav"
-            title={t("tap_lead_here")}
-            onPress={lead}
-            testID="place-lead"
-          />
-        )}
+      <View style={styles.buttons}>
+        <View style={styles.main}>
+          {mode ? (
+            <Btn
+              lg
+              block
+              variant="primary"
+              icon={mode === "home" ? "home" : "briefcase"}
+              title={t(`hw_make_${mode}`)}
+              onPress={() => void run(() => keepAs(mode, place))}
+              testID="place-pick"
+            />
+          ) : (
+            <Btn
+              lg
+              block
+              variant="primary"
+              icon="nav"
+              title={t("tap_lead_here")}
+              onPress={lead}
+              testID="place-lead"
+            />
+          )}
+        </View>
         <Btn
-          lg
           block
-          icon="share"
           title={t("share_btn")}
           onPress={() => void sharePlace({ lat, lon, name, id: poiId, cat })}
           testID="place-share"
         />
-      </Pair>
+      </View>
       <StatusLine {...said} center />
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: "row", gap: SP.s2 },
+  main: { flex: 1 },
+});
