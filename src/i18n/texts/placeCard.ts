@@ -69,6 +69,17 @@ export const placeCard = {
     hy: "Ինչն է այստեղ հետաքրքիր",
     az: "Burada maraqlı nə var",
   },
+  // In the language that the guide speaks.
+  place_story_listen: {
+    ru: "🎧 Слушать дорожный диалог",
+    en: "🎧 Listen Trovik Guide",
+    th: "🎧 ฟังเสียงนำทางสองเสียง",
+  },
+  place_story_stop: {
+    ru: "⏸ Остановить диалог",
+    en: "⏸ Stop Audio Guide",
+    th: "⏸ หยุดเสียงบรรยาย",
+  },
   place_story_muted: {
     ru: "Об этом месте гид молчит.",
     en: "The guide stays silent about this place.",

@@ -7,9 +7,14 @@ import { useHandoff } from "../../navigation/ScreenSheet";
 import { Card, ScreenState, useLoaded } from "../../ui/kit";
 import { errText } from "../api";
 import { type OpenPlace, openPlace } from "../data/shownPlace";
+import { ownFacts, sourceFacts } from "../data/sourceFacts";
+import { Facts, SourceLine } from "./Facts";
 import { MainCard } from "./MainCard";
 import { PlaceFooter } from "./PlaceFooter";
 import { PlaceHead } from "./PlaceHead";
+import { ReviewsCard } from "./ReviewsCard";
+import { StillHereCard } from "./StillHereCard";
+import { StoryCard } from "./StoryCard";
 
 interface PlaceScreenProps {
   onDone: () => void;
@@ -46,5 +51,29 @@ function Blocks({ place }: { place: OpenPlace }) {
       </Card>
     );
   }
-  return <MainCard place={shown} known={value} oldAtMs={error && atMs} />;
+  const { card } = value;
+  const { src } = card;
+  const own = ownFacts(card);
+  const facts = sourceFacts(card);
+  return (
+    <>
+      <MainCard place={shown} known={value} oldAtMs={error && atMs} />
+      <StoryCard card={card} place={shown} />
+      {src?.fsq && <StillHereCard poiId={shown.poiId} known={src.fsq} />}
+      {own.length > 0 && (
+        <Card>
+          <Facts facts={own} />
+        </Card>
+      )}
+      {facts && (
+        <Card>
+          <Facts facts={facts} />
+          {src?.from === "own" && src.srcUrl ? (
+            <SourceLine url={src.srcUrl} tier={src.srcTier} checkedAt={src.srcChecked} />
+          ) : null}
+        </Card>
+      )}
+      <ReviewsCard place={place} card={card} />
+    </>
+  );
 }
