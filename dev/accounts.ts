@@ -24,6 +24,8 @@ export interface Account {
   creatorMode: boolean;
   /** Set once the account was deleted: until then nobody can sign in to it again. */
   deletedUntil: string | null;
+  /** Whose other face this is. */
+  master: Account | null;
 }
 
 function newAccount(id: string, fields: Partial<Account> = {}): Account {
@@ -44,6 +46,7 @@ function newAccount(id: string, fields: Partial<Account> = {}): Account {
     owner: false,
     creatorMode: false,
     deletedUntil: null,
+    master: null,
     ...fields,
   };
 }
@@ -87,6 +90,22 @@ export const accountsOf = inWorld((world) => {
   });
   return accounts.set(ticketOf(owner.handle), owner);
 });
+
+/** Somebody new, with the ticket that signs them in. */
+export function addAccount(world: World, fields: Partial<Account>): { account: Account; ticket: string } {
+  const account = newAccount(`u-${crypto.randomUUID().slice(0, 8)}`, fields);
+  return { account, ticket: newTicket(world, account) };
+}
+
+/** Each sign-in has a ticket of its own, which stays good when its phone signs out: a trip may still wait there. */
+export function newTicket(world: World, account: Account): string {
+  const ticket = `t-${crypto.randomUUID()}`;
+  accountsOf(world).set(ticket, account);
+  return ticket;
+}
+
+export const isDeleted = ({ world }: Pick<Call, "world">, { deletedUntil }: Account): boolean =>
+  deletedUntil !== null && Date.parse(deletedUntil) > world.nowMs();
 
 /** Null for a handle that nobody has. */
 export const accountBy = (world: World, key: "id" | "handle", value: unknown): Account | null =>

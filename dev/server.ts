@@ -9,6 +9,7 @@
 //   POST /dev/scene {"name": "usual"}       a new world; world.ts lists the scenes
 //   POST /dev/clock {"hours": 24}           its time goes ahead, for what runs out or waits for tomorrow
 //   GET  /dev/approvals                     what waits for a moderator, to approve or refuse it
+//   GET  /dev/mail                          the letters that it sent, with codes to sign in
 //   GET  /as/nok?drive=coast                the app on a phone of Nok's; any handle of region/data/people.ndjson
 import { readFile } from "node:fs/promises";
 import { createServer, type IncomingMessage, type ServerResponse } from "node:http";

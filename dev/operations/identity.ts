@@ -1,21 +1,25 @@
 import type { identify } from "../../src/account/identify.ts";
-import { accountsOf, identified } from "../accounts.ts";
+import { type Account, accountsOf, identified, isDeleted } from "../accounts.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
+import type { World } from "../world.ts";
 import { handOver, tripsOf } from "./trips.ts";
+
+/** What somebody collected as a guest becomes the account's, once. */
+export function joinGuest(world: World, guest: Account, account: Account): void {
+  handOver(guest, account, [...tripsOf(world).values()]);
+  for (const sum of ["kmTotal", "tripsCount", "pointsBalance"] as const) {
+    account[sum] += guest[sum];
+    guest[sum] = 0;
+  }
+}
 
 export const identity = {
   "POST /svc/identify": identified((call, account): ReplyOf<typeof identify> => {
-    if (account.deletedUntil) return { error: "account_deleted", until: account.deletedUntil };
+    if (isDeleted(call, account)) return { error: "account_deleted", until: account.deletedUntil ?? "" };
     // Only the device itself may hand over what it collected as a guest.
     const { linkWith, deviceId } = call.body;
     const guest = linkWith === `dev:${deviceId}` ? accountsOf(call.world).get(linkWith) : undefined;
-    if (guest && guest !== account) {
-      handOver(guest, account, [...tripsOf(call.world).values()]);
-      for (const sum of ["kmTotal", "tripsCount", "pointsBalance"] as const) {
-        account[sum] += guest[sum];
-        guest[sum] = 0;
-      }
-    }
+    if (guest && account.kind !== "dev") joinGuest(call.world, guest, account);
     return {
       profile: {
         ...(account.kind !== "dev" && { uid: account.id }),

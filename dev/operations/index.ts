@@ -6,6 +6,7 @@ import { catalog } from "./catalog.ts";
 import { developing } from "./developing.ts";
 import { drives } from "./drives.ts";
 import { events } from "./events.ts";
+import { faces } from "./faces.ts";
 import { highlights } from "./highlights.ts";
 import { identity } from "./identity.ts";
 import { map } from "./map.ts";
@@ -19,6 +20,7 @@ import { routes } from "./routes.ts";
 import { savedSpots } from "./savedSpots.ts";
 import { search } from "./search.ts";
 import { sharing } from "./sharing.ts";
+import { signingIn } from "./signIn.ts";
 import { surroundings } from "./surroundings.ts";
 import { telemetry } from "./telemetry.ts";
 import { trips } from "./trips.ts";
@@ -33,6 +35,7 @@ const FEATURES: readonly Operations[] = [
   developing,
   drives,
   events,
+  faces,
   highlights,
   identity,
   map,
@@ -46,6 +49,7 @@ const FEATURES: readonly Operations[] = [
   savedSpots,
   search,
   sharing,
+  signingIn,
   surroundings,
   telemetry,
   trips,

@@ -2,6 +2,7 @@
 import * as v from "valibot";
 import { flag, number, record, text, textOrNumber } from "../core/checked";
 import { KEYS } from "../core/config";
+import type { Person } from "../core/identity";
 import { nameAccount } from "../core/senders";
 import { ask, failed, isAnswer, type Reply } from "../core/server";
 import { get, peek, readIdentity, set } from "../core/storage";
@@ -38,6 +39,10 @@ function linkedKey(): string | null {
   const kind = peek(KEYS.ticketKind);
   return peek(KEYS.ticket) && kind !== "sub" ? KEYS.linkedPrefix + (kind || "mail") : null;
 }
+
+/** The account of somebody who does not use the app yet; undefined for a guest, and while the server is silent. */
+export const whoIs = async (who: Person): Promise<string | undefined> =>
+  (await ask(IdentifyReply, { path: "/svc/identify", fields: {}, as: who })).profile?.uid;
 
 /**
  * Tells the server who is here and keeps what it says of the account. After the first sign-in of

@@ -1,20 +1,40 @@
 // The profile that the server last gave for whoever uses the app; null until it answered.
 
 import * as account from "../core/account";
+import { createAccountState } from "../core/accountState";
+import { KEYS } from "../core/config";
+import { derive } from "../core/derive";
 import { caught } from "../core/navlog/record";
 import * as netState from "../core/netState";
-import { createState } from "../core/state";
+import { isAnswer } from "../core/server";
+import { createState, type Source } from "../core/state";
+import { peek } from "../core/storage";
+import { sourceOf } from "../core/stored";
 import { identify, type UserProfile } from "./identify";
 
 const state = createState<UserProfile | null>(null, caught("account.me"));
 export const { read, onChange } = state;
 
-/** Asks the server who this is. Without an answer everything stays as it was, and it gives null. */
-export async function refreshMe(): Promise<UserProfile | null> {
-  const profile = (await identify()).profile ?? null;
-  if (profile) state.set(profile);
-  return profile;
+const lapsed = createAccountState(false);
+/** The server no longer knows this sign-in: only signing in again helps. */
+export const mustSignInAgain: Source<boolean> = lapsed;
+
+/** In which way somebody signed in; null for nobody, and for whom only signing in again helps. */
+export const signedInBy = derive(
+  [account.signedIn, sourceOf(KEYS.ticketKind, () => peek(KEYS.ticketKind)), mustSignInAgain],
+  (isSignedIn, kind, isLapsed) => (isSignedIn && !isLapsed ? kind : null),
+);
+
+/** Asks the server who this is. Without an answer everything stays as it was. */
+export async function greet(options: Parameters<typeof identify>[0] = {}): ReturnType<typeof identify> {
+  const reply = await identify(options);
+  if (reply.profile) state.set(reply.profile);
+  if (isAnswer(reply)) lapsed.set(reply.error === "login_required");
+  return reply;
 }
+
+/** The same for whoever only wants the profile; null without an answer. */
+export const refreshMe = async (): Promise<UserProfile | null> => (await greet()).profile ?? null;
 
 /** Forgets one account with the next, and asks again after a start without a network. Gives the function that ends it. */
 export function follow(): () => void {

@@ -1,6 +1,7 @@
 // The main screen: the map, what lies on it, and above both the sheets, the toasts and the menu.
-import { memo, useDeferredValue, useEffect, useReducer, useState } from "react";
+import { memo, useCallback, useDeferredValue, useEffect, useReducer, useState } from "react";
 import { StatusBar, StyleSheet, View } from "react-native";
+import { confirmSignOut } from "../account/confirmSignOut";
 import { onLangChange } from "../core/language";
 import { useSource } from "../core/useSource";
 import { TripSummary } from "../drive/trip/TripSummary";
@@ -35,7 +36,18 @@ export function Home({ hasFonts }: { hasFonts: boolean }) {
   // Every text is looked up when it is drawn: another language builds all screens anew, and those open stay open.
   const [languageSeq, rebuild] = useReducer((seq: number) => seq + 1, 0);
   useEffect(() => onLangChange(rebuild), []);
-  const { open } = useNav();
+  const { open, closeAll, closeDrawer } = useNav();
+  const signOut = useCallback(
+    () =>
+      confirmSignOut({
+        onFaces: () => open("subaccounts"),
+        onDone() {
+          closeAll();
+          closeDrawer();
+        },
+      }),
+    [open, closeAll, closeDrawer],
+  );
   useEffect(() => {
     const ends = [later.demoAds.start(), later.demoAds.onOpen(() => open("addemo")), later.push.start(open)];
     return () => {
@@ -52,7 +64,7 @@ export function Home({ hasFonts }: { hasFonts: boolean }) {
         {isWritten && <SheetHost onChanged={refreshAfterChange} onShowIntro={welcome.replayWelcome} />}
         {isWritten && <Toasts />}
       </DrawerEdge>
-      {isWritten && <SideDrawer {...drawer} onShowIntro={welcome.replayWelcome} onSignOut={later.signOut} />}
+      {isWritten && <SideDrawer {...drawer} onShowIntro={welcome.replayWelcome} onSignOut={signOut} />}
       {isWritten && <NoteOnTop />}
     </View>
   );

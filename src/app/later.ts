@@ -1,9 +1,7 @@
 // What the app calls of capabilities that are still to come, and what they answer until then. Whoever builds
 // one takes its part out of here, and the callers to the real thing.
 import type { Source } from "../core/state";
-import { t } from "../i18n/engine";
 import type { ScreenId } from "../navigation/screens";
-import { showDialog } from "../ui/kit/showDialog";
 
 const nothing = (): void => {};
 const remover = (): (() => void) => nothing;
@@ -50,10 +48,6 @@ export const adCabinet = {
 
 export const events = { opened: never, currentTitle: noText };
 
-export const faces = {
-  switchTo: async (_uid: string): Promise<{ ok: boolean }> => ({ ok: false }),
-};
-
 export const messages = {
   unread: never,
   pollUnread: async (): Promise<void> => {},
@@ -61,6 +55,8 @@ export const messages = {
 };
 
 export const social = {
+  /** The pictures that lie on the phone were shown to one account. */
+  forgetPhotos: async (): Promise<void> => {},
   composeOpened: never,
   listOpened: never,
   commentsOpened: never,
@@ -77,6 +73,8 @@ export const market = {
 
 export const contactRequests = { opened: never, kind: noText };
 
-export const push = { start: (_open: (id: ScreenId) => void): (() => void) => nothing };
-
-export const signOut = (): void => showDialog(t("comes_later"), t("comes_later_hint"));
+export const push = {
+  start: (_open: (id: ScreenId) => void): (() => void) => nothing,
+  /** The phone's user goes: the server sends it no more messages. */
+  unregister: async (): Promise<void> => {},
+};

@@ -11,7 +11,6 @@ import type { ScreenId } from "../navigation/screens";
 import { emptyPhone } from "../platform/testing/emptyPhone";
 import * as notes from "../ui/kit/note";
 import { answer, dialogs } from "../ui/kit/showDialog";
-import { faces } from "./later";
 import { openLink, openSharedText } from "./openLink";
 
 emptyPhone();
@@ -94,13 +93,12 @@ test("a link that comes twice at once is opened once: the second time an invitat
 });
 
 test("a link to answer as another face asks first, and opens nothing when the switch fails", async () => {
-  fakeServer(() => ({ json: { ok: true, sub_uid: "s", display_name: "Nok", last_name: "Bun" } }));
-  const switchTo = vi.spyOn(faces, "switchTo");
-  for (const [ok, screen, note] of [
-    [false, undefined, "Did not work"],
-    [true, "dm", "Did not work"],
+  const face = { ok: true, sub_uid: "s", display_name: "Nok", last_name: "Bun" };
+  for (const [json, screen, note] of [
+    [face, undefined, "Did not work"],
+    [{ ...face, token: "t" }, "dm", "Did not work"],
   ] as const) {
-    switchTo.mockResolvedValue({ ok });
+    fakeServer(() => ({ json }));
     await openLink("trovik://join-face?t=a", "link", open);
     const [question] = dialogs.read();
     expect([opened.length, question?.text.includes("Nok Bun")]).toEqual([0, true]);

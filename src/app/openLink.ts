@@ -1,6 +1,7 @@
 // Opens what a link, a code or a shared text stands for.
 
 import { faceOpen } from "../account/api";
+import { fullNameOf, switchTo } from "../account/faces/faces";
 import { lang } from "../core/language";
 import { isSomewhere } from "../core/position";
 import { failed, isAnswer, type Reply } from "../core/server";
@@ -28,8 +29,6 @@ import {
 } from "../sharing/links";
 import { showNote } from "../ui/kit/note";
 import { showDialog } from "../ui/kit/showDialog";
-import { faces } from "./later";
-import { refreshAfterChange } from "./root/refreshAfterChange";
 
 /** Puts a screen on the stack. */
 type Open = (id: ScreenId) => void;
@@ -69,17 +68,16 @@ async function openParsed(link: ParsedLink | null, src: LinkSource, open: Open):
 async function openFace(token: string, open: Open): Promise<void> {
   const face = await faceOpen(token);
   if (!face.ok || !face.sub_uid) return showNote(t("sub_link_err"));
-  const { sub_uid, thread_id, handle, display_name, last_name } = face;
+  const { sub_uid, thread_id, handle } = face;
   const openConversation = (): void => {
     if (thread_id) threadHandoff.set({ threadId: String(thread_id), title: t("dm_title") });
     open(thread_id ? "dmthread" : "dm");
   };
   if (face.already) return openConversation();
 
-  const name = [display_name, last_name].filter(Boolean).join(" ").trim() || (handle ? `@${handle}` : "");
+  const name = fullNameOf(face) || (handle ? `@${handle}` : "");
   const switchFace = async (): Promise<void> => {
-    if (!(await faces.switchTo(String(sub_uid))).ok) return showNote(t("sub_err"));
-    await refreshAfterChange();
+    if (!(await switchTo(sub_uid)).ok) return showNote(t("sub_err"));
     openConversation();
   };
   showDialog(t("sub_link_title"), t("sub_link_q", { name }), [

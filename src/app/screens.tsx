@@ -1,6 +1,8 @@
 // Every screen that lies over the map, by its id: what it shows, what it is called, and what makes it begin
 // afresh. Names of components stand in functions only: a module runs when its screen first opens.
 import type { ReactNode } from "react";
+import { SubAccountsScreen } from "../account/faces/SubAccountsScreen";
+import { LoginScreen } from "../account/signIn/LoginScreen";
 import * as account from "../core/account";
 import { caught } from "../core/navlog/record";
 import type { Readable } from "../core/state";
@@ -89,7 +91,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   eventinvite: { title: () => t("ev_inv_title"), begins: [account, later.events.opened] },
   specialists: { begins: ofAccount },
   profilebox: { begins: ofAccount },
-  subaccounts: { title: () => t("drw_faces"), begins: ofAccount },
+  subaccounts: { draw: () => <SubAccountsScreen />, title: () => t("drw_faces"), begins: ofAccount },
   dm: { begins: ofAccount },
   feed: { begins: ofAccount },
   socialpost: { title: () => t("sf_compose_title"), begins: [account, later.social.composeOpened] },
@@ -135,7 +137,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   businessbox: { begins: ofAccount },
   partnerbox: { begins: ofAccount },
   resumebox: { begins: ofAccount },
-  login: {},
+  login: { draw: () => <LoginScreen /> },
   mapcfg: { draw: (host) => <MapSettings host={host} /> },
   offline: { draw: () => <OfflineScreen /> },
   invite: {},

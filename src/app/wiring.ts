@@ -1,7 +1,9 @@
 // Where features that know each other in a circle are joined: what they need of one another is handed
 // in here, in every script context, before the first position comes.
+import { setOthers } from "../account/session";
 import { mark } from "../ads/data/highlightStats";
 import { setReceivers } from "../drive/trip/receivers";
+import { forgetTraces, isTracking } from "../drive/trip/trip";
 import * as guide from "../guide/narrator";
 import { cacheCorridor } from "../map/offline/corridor";
 import { onFix } from "../nav/guidance/onFix";
@@ -10,11 +12,22 @@ import { setPartners } from "../nav/partners";
 import { load } from "../nav/reports/roadReports";
 import { evalAnnounce } from "../nav/reports/warnings";
 import { resume } from "../nav/route/storedPlan";
-import { driveAds } from "./later";
+import { cashier, coupons, driveAds, messages, push, social } from "./later";
 
 export function wire(): void {
   guide.followVoice();
   guide.letAdsTakePoints(driveAds.onPoi);
+  setOthers({
+    isTracking,
+    endPush: push.unregister,
+    forgetPhotos: social.forgetPhotos,
+    forgetTraces,
+    refresh() {
+      void coupons.refresh();
+      void cashier.refresh(true);
+      void messages.pollUnread();
+    },
+  });
   setPartners({
     markHighlight: (poiId, what) => mark(poiId, what),
     keepMapAlong: (points) => void cacheCorridor(points),

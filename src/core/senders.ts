@@ -36,6 +36,9 @@ export async function senderOf(tag: string): Promise<Person | null | undefined> 
   return all && (all[tag] ?? null);
 }
 
+/** The server's id of the account that is signed in, if it ever told. */
+export const accountNow = async (): Promise<string | undefined> => (await senders.read())[tagNow()]?.account;
+
 const renewed = createListeners();
 /** What somebody left waiting may go out by another sign-in from now on. */
 export const onRenewed = renewed.add;

@@ -221,13 +221,15 @@ export function followAccount(): () => void {
   const ends = [
     account.onChange(() => {
       before = null;
-      return refreshSums();
     }),
     beforeFirstReport(async () => {
       before = (await refreshSums()) ?? before;
     }),
-    // A moment later the server may know more of the trip than its sum holds.
-    me.onChange(returned),
+    me.onChange((profile) => {
+      // A moment later the server may know more of the trip than its sum holds.
+      if (read().running) returned();
+      else if (profile) void medals.check(profile.km_total ?? 0);
+    }),
   ];
   return () => {
     for (const end of ends) end();

@@ -6,6 +6,7 @@ import { KEYS } from "../../core/config";
 import type { Person } from "../../core/identity";
 import { remember, senderOf } from "../../core/senders";
 import { stored } from "../../core/stored";
+import { isMine } from "../../core/whose";
 
 /** The tag of each trip's driver. */
 const drivers = stored<Readonly<Record<string, string>>>(KEYS.tripDrivers, recordOf(v.string()), {});
@@ -31,4 +32,10 @@ export const driverTag = async (trip: string): Promise<string> =>
 export async function driverOf(trip: string): Promise<Person | null | undefined> {
   const all = await drivers.lookUp();
   return all && senderOf(all[trip] ?? (await remember()));
+}
+
+/** Tells the trips of who uses the app now. */
+export async function ownTrips(): Promise<(trip: string) => boolean> {
+  const all = await drivers.read();
+  return (trip) => isMine(all[trip]);
 }

@@ -8,6 +8,7 @@ import { forgetIdle } from "../../core/senders";
 import { createSendLater } from "../../core/sendLater";
 import { lookUp } from "../../core/storage";
 import { twoDecimals } from "../../core/twoDecimals";
+import { isMine } from "../../core/whose";
 import { getVehicle } from "../vehicle";
 import { type TrackReport, track, trackLast } from "./api";
 import { driverTag, keepDriversOf } from "./drivers";
@@ -61,6 +62,9 @@ export async function leaveReport(trip: string, km: number): Promise<void> {
     return isKnown ? all : [...others, report];
   });
 }
+
+/** Takes back the last reports of whoever uses the app now. */
+export const dropReports = (): Promise<void> => last.drop(({ by }) => isMine(by));
 
 /** How much of the running trip the server lacks. */
 export const unsyncedKm = async (km: number): Promise<number> =>

@@ -70,6 +70,10 @@ export async function trace(trip: string, fixes: readonly Fix[]): Promise<void> 
   await lastPoint.write(last);
 }
 
+/** Takes back what the server does not have yet. */
+export const dropPoints = (isOf: (trip: string) => boolean): Promise<unknown> =>
+  buffer.change((all) => all.filter(({ trip }) => !isOf(trip)));
+
 /** Trips of which the server refused points, such as those of a driver whose sign-in has expired. */
 const refused = new Set<string>();
 

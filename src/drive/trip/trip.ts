@@ -11,14 +11,14 @@ import { onRenewed, takeOver } from "../../core/senders";
 import * as storage from "../../core/storage";
 import { getFlag } from "../../core/stored";
 import { note } from "../../core/traceLog";
-import { rememberDriver } from "./drivers";
+import { ownTrips, rememberDriver } from "./drivers";
 import * as impressions from "./impressions";
 import { forgetHeld, takeHeld } from "./ingest";
 import { ensurePermissions } from "./permissions";
 import { allowRuns, endRuns } from "./pipeline";
 import { readReceivers } from "./receivers";
-import { leaveReport, sendReports, tidyDrivers, unsyncedKm } from "./reports";
-import { flushRoute } from "./route";
+import { dropReports, leaveReport, sendReports, tidyDrivers, unsyncedKm } from "./reports";
+import { dropPoints, flushRoute } from "./route";
 import { screensHear } from "./screensHear";
 import { beginUpdates, beginWatch, startHeartbeat, stopHeartbeat, stopUpdates, stopWatch } from "./sources";
 import { gpsQuality, inTurn, lastMark, readNum, tripId, writeNum } from "./values";
@@ -224,6 +224,12 @@ export async function startUpTrips(): Promise<void> {
   onRenewed(() => void sendRest());
   netState.onChange((state) => state === "online" && void sendRest());
   void sendRest();
+}
+
+/** Drops what waits for the server of the user's ways; `withKm` also what says how far they were. */
+export async function forgetTraces(withKm: boolean): Promise<void> {
+  await dropPoints(await ownTrips());
+  if (withKm) await dropReports();
 }
 
 /** Brings back the positions of a trip that is still stored. */

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from "react";
 import { type IdentifyResponse, identify } from "../../../account/identify";
-import * as account from "../../../core/account";
+import { signOut, takeOver } from "../../../account/session";
 import { KEYS } from "../../../core/config";
 import type { Reply } from "../../../core/server";
 import * as storage from "../../../core/storage";
@@ -28,15 +28,11 @@ export function Identity({ c }: { c: Palette }) {
   useEffect(() => void ask(), [ask]);
 
   async function signIn(): Promise<void> {
-    await account.forgetAccount();
-    await storage.set(KEYS.ticket, TICKET);
-    await storage.set(KEYS.ticketKind, "mail");
-    account.changed();
+    await takeOver(TICKET, "mail");
     await ask();
   }
-  async function signOut(): Promise<void> {
-    await account.forgetSignIn();
-    account.changed();
+  async function leave(): Promise<void> {
+    await signOut();
     await ask();
   }
 
@@ -47,7 +43,7 @@ export function Identity({ c }: { c: Palette }) {
       <Fact id="account" k="The server says" v={words(reply)} c={c} />
       <Wrap>
         {isSignedIn ? (
-          <Btn title="Sign out" onPress={signOut} c={c} />
+          <Btn title="Sign out" onPress={leave} c={c} />
         ) : (
           <Btn title="Sign in as Nok" onPress={signIn} c={c} />
         )}

@@ -1,0 +1,65 @@
+import { type ReactNode, useState } from "react";
+import { t } from "../../i18n/engine";
+import { showDialog } from "../../ui/kit/showDialog";
+import type { FaceList } from "../api";
+import { Face } from "./Face";
+import { faceList, fullNameOf, switchTo } from "./faces";
+
+type OneFace = NonNullable<FaceList["subs"]>[number];
+export const nameOf = (face: OneFace): string => fullNameOf(face) || (face.label ?? "");
+
+interface AllFacesProps {
+  list: FaceList | null;
+  /** Between oneself and the others. */
+  children?: ReactNode;
+  disabled?: boolean;
+  onChanged?: (() => void) | undefined;
+  onDelete?: (face: OneFace) => void;
+}
+
+/** Oneself and the other faces, each to be taken with a touch. */
+export function AllFaces({ list, children, disabled = false, onChanged, onDelete }: AllFacesProps) {
+  const [isSwitching, setSwitching] = useState(false);
+  const isBusy = disabled || isSwitching;
+  async function take(target: string | null): Promise<void> {
+    setSwitching(true);
+    const result = await switchTo(target, list?.master_uid);
+    setSwitching(false);
+    if (result.ok) onChanged?.();
+    else showDialog(t("sub_err"), result.error === "net" ? "" : result.error);
+  }
+  return (
+    <>
+      <Face
+        title={(list?.master && fullNameOf(list.master)) || t("sub_master")}
+        sub={t("sub_master")}
+        avatar={list?.master?.avatar_url}
+        active={list?.current_uid === list?.master_uid}
+        disabled={isBusy}
+        onSwitch={() => void take(null)}
+        tid="face-master"
+      />
+      {children}
+      {list?.subs?.map((face) => (
+        <Face
+          key={face.sub_uid}
+          title={nameOf(face)}
+          sub={face.handle ? `@${face.handle}` : face.label}
+          avatar={face.avatar_url}
+          active={face.sub_uid === list.current_uid}
+          disabled={isBusy}
+          onSwitch={() => void take(face.sub_uid)}
+          onDelete={onDelete && (() => onDelete(face))}
+          tid={`face-${face.sub_uid}`}
+        />
+      ))}
+    </>
+  );
+}
+
+/** Takes what the server said of a change. */
+export async function reloadOrSay({ ok, error }: { ok?: boolean | undefined; error?: string | undefined }) {
+  if (ok) await faceList.load();
+  else showDialog(t("sub_err"), error === "net" ? "" : error);
+  return Boolean(ok);
+}

@@ -1,0 +1,56 @@
+import { StyleSheet, View } from "react-native";
+import { t } from "../../i18n/engine";
+import { Btn, Card, IconBtn, Txt } from "../../ui/kit";
+import { FS, SP, usePalette } from "../../ui/theme";
+import { Avatar } from "../../ui/widgets/Avatar";
+
+interface FaceProps {
+  title: string;
+  sub?: string | undefined;
+  avatar?: string | undefined;
+  /** It is the one in use. */
+  active: boolean;
+  disabled?: boolean;
+  onSwitch: () => void;
+  onDelete?: (() => void) | undefined;
+  tid?: string;
+}
+
+/** One face of the account, to act as it. */
+export function Face({ title, sub, avatar, active, disabled, onSwitch, onDelete, tid }: FaceProps) {
+  const c = usePalette();
+  return (
+    <Card
+      {...(!active && { onPress: onSwitch, disabled })}
+      style={[styles.face, active && { borderWidth: 2, borderColor: c.accent }]}
+      testID={tid}
+    >
+      <Avatar url={avatar} name={title} size={44} look="accent" />
+      <View style={styles.texts}>
+        <Txt weight="700" numberOfLines={1}>
+          {title}
+        </Txt>
+        {sub && (
+          <Txt size={FS.sm} dim numberOfLines={1}>
+            {sub}
+          </Txt>
+        )}
+      </View>
+      {active ? (
+        <Txt size={FS.sm} weight="600" color={c.accent}>
+          {t("sub_here")}
+        </Txt>
+      ) : (
+        <>
+          <Btn title={t("sub_switch")} disabled={disabled} onPress={onSwitch} />
+          {onDelete && <IconBtn icon="x" label={t("sub_del")} disabled={disabled} onPress={onDelete} />}
+        </>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  face: { flexDirection: "row", alignItems: "center", gap: SP.s3 },
+  texts: { flex: 1 },
+});

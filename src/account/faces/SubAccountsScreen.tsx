@@ -1,0 +1,62 @@
+// "My faces": whoever takes one writes and is seen as that person until they come back to themselves.
+import { useState } from "react";
+import { t } from "../../i18n/engine";
+import { Btn, Card, Field, Heading, ScreenState, Txt, useLoaded, usePress } from "../../ui/kit";
+import { showDialog } from "../../ui/kit/showDialog";
+import { subaccountCreate, subaccountDelete } from "../api";
+import { AllFaces, nameOf, reloadOrSay } from "./AllFaces";
+import { faceList } from "./faces";
+
+export function SubAccountsScreen() {
+  const { value, isLoading, isFresh } = useLoaded(faceList);
+  const { isBusy, run } = usePress();
+  const [label, setLabel] = useState("");
+  if (isLoading && !value) return <ScreenState busy />;
+
+  const remove = async (id: string) => {
+    await reloadOrSay(await subaccountDelete(id));
+    return null;
+  };
+  const create = async () => {
+    const reply = await subaccountCreate(label.trim());
+    const isDone = await reloadOrSay(reply.ok && !reply.token ? { error: "net" } : reply);
+    if (isDone) {
+      setLabel("");
+      showDialog(t("sub_new_title"), t("sub_created"));
+    }
+    return null;
+  };
+  return (
+    <>
+      <AllFaces
+        list={value}
+        disabled={isBusy}
+        onDelete={(face) =>
+          showDialog(t("sub_del_title"), t("sub_del_q", { name: nameOf(face) }), [
+            { text: t("sub_cancel"), style: "cancel" },
+            {
+              text: t("sub_del"),
+              style: "destructive",
+              onPress: () => void run(() => remove(face.sub_uid)),
+            },
+          ])
+        }
+      >
+        <Heading title={t("sub_title")} />
+      </AllFaces>
+      {!value?.subs?.length && <Txt dim>{t(isFresh ? "sub_empty" : "net_err")}</Txt>}
+      <Card>
+        <Txt weight="700">{t("sub_new_title")}</Txt>
+        <Field value={label} onChange={setLabel} placeholder={t("sub_new_ph")} testID="face-new" />
+        <Btn
+          block
+          variant="primary"
+          title={t("sub_create")}
+          disabled={isBusy || !label.trim()}
+          onPress={() => void run(create)}
+          testID="face-create"
+        />
+      </Card>
+    </>
+  );
+}

@@ -1,0 +1,58 @@
+// The faces of an account: other names under which one person writes. The server keeps them and has a ticket for each.
+import * as account from "../../core/account";
+import { KEYS } from "../../core/config";
+import { derive } from "../../core/derive";
+import { isSame, whoActs } from "../../core/identity";
+import { createLoader } from "../../core/loaded";
+import { failed } from "../../core/server";
+import { peek } from "../../core/storage";
+import { sourceOf } from "../../core/stored";
+import { type FaceList, subaccountSwitch, subaccountsList } from "../api";
+import { takeOver } from "../session";
+
+const isSet = (key: string) => sourceOf(key, () => peek(key) === "1");
+
+/** Faces are for those who run the app, write for it or have some already. */
+export const hasFaces = derive(
+  [account.signedIn, isSet(KEYS.creatorMode), isSet(KEYS.owner), isSet(KEYS.subAccount)],
+  (isSignedIn, ...reasons) => isSignedIn && reasons.includes(true),
+);
+
+/** Whoever acts next finds the same list, with another one in use: it is there at once. */
+let carriedOver: FaceList | null = null;
+
+export const faceList = createLoader<FaceList>({
+  ask: subaccountsList,
+  copy: {
+    async read() {
+      const value = carriedOver;
+      carriedOver = null;
+      return value && { value, atMs: Date.now() };
+    },
+    write: async () => {},
+  },
+});
+
+const ticketKind = (target: string | null, masterUid: string) => {
+  if (target !== null) return "sub";
+  return masterUid.startsWith("google:") ? "google" : "mail";
+};
+
+/** Acts as another face from now on, without a target as oneself. */
+export async function switchTo(
+  target: string | null,
+  masterUid = "",
+): Promise<{ ok: true } | { ok: false; error: string }> {
+  const before = whoActs();
+  const reply = await subaccountSwitch(target);
+  if (failed(reply)) return { ok: false, error: reply.error };
+  if (!reply.ok || !reply.token || !isSame(before, whoActs())) return { ok: false, error: "net" };
+  const { value } = faceList.read();
+  carriedOver = value && { ...value, current_uid: target ?? masterUid };
+  await takeOver(reply.token, ticketKind(target, masterUid));
+  return { ok: true };
+}
+
+/** Empty for who has neither name. */
+export const fullNameOf = ({ display_name, last_name }: Partial<FaceList["master"] & object>): string =>
+  [display_name, last_name].filter(Boolean).join(" ").trim();

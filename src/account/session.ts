@@ -1,0 +1,143 @@
+// Who is signed in on this phone. Whatever changes that goes through here: signing in, taking another face, signing
+// out, deleting the account.
+import * as account from "../core/account";
+import { KEYS } from "../core/config";
+import { isSame, whoActs } from "../core/identity";
+import { caught } from "../core/navlog/record";
+import { accountNow } from "../core/senders";
+import { failed, type Reply } from "../core/server";
+import { peek, readIdentity, set } from "../core/storage";
+import { dateText } from "../i18n/dates";
+import { t } from "../i18n/engine";
+import { lineSignIn } from "../platform/lineSignIn";
+import { showDialog } from "../ui/kit/showDialog";
+import { accountDelete, forget } from "./api";
+import { whoIs } from "./identify";
+import { greet } from "./me";
+
+/** What other features do when somebody comes or goes. */
+export interface Others {
+  /** Whether a trip runs: it belongs to whoever began it. */
+  isTracking(): Promise<boolean>;
+  /** The phone gets no more messages. The server still knows who asks for that. */
+  endPush(): Promise<void>;
+  /** Pictures on the phone that were shown to this account alone. */
+  forgetPhotos(): Promise<void>;
+  /** What waits to be sent of where somebody drove; `withKm` also what says how far. */
+  forgetTraces(withKm: boolean): Promise<void>;
+  /** What the app shows of an account without having been asked: unread messages, coupons, the till. */
+  refresh(): void;
+}
+
+let others: Others | undefined;
+export function setOthers(them: Others): void {
+  others = them;
+}
+
+export type SignInKind = "mail" | "line" | "google" | "sub";
+
+/** Gives whether the same person still uses the app, for what waits for the server meanwhile. */
+function samePerson(): () => boolean {
+  const before = whoActs();
+  return () => isSame(before, whoActs());
+}
+
+const isDriving = async (): Promise<boolean> => (await others?.isTracking()) ?? false;
+
+/** Asks the server who uses the app now, and says so when that account was deleted. */
+async function greetNew(): Promise<void> {
+  const device = peek(KEYS.deviceId);
+  others?.refresh();
+  const reply = await greet(device && peek(KEYS.ticket) ? { linkWith: `dev:${device}` } : {});
+  if (reply.error !== "account_deleted") return;
+  showDialog(t("drw_profile_cap"), t("acc_deleted_wait", { date: dateText(reply.until) }));
+}
+
+/** Nothing of the one account may be left when the ticket of the other is there. */
+export async function takeOver(ticket: string, kind: SignInKind, isBack = false): Promise<void> {
+  if (!isBack && peek(KEYS.ticket)) await account.forgetAccount();
+  await Promise.all([
+    set(KEYS.ticket, ticket),
+    set(KEYS.ticketKind, kind),
+    set(KEYS.subAccount, kind === "sub" ? "1" : ""),
+  ]);
+  if (!isBack) account.changed();
+  void greetNew().catch(caught("session.greet"));
+}
+
+/**
+ * Signs in with what `ask` brings from the server. "trip": somebody is signed in, and drives. "late": meanwhile
+ * somebody else signed in or out.
+ */
+export async function signIn(
+  kind: SignInKind,
+  ask: () => Promise<Reply<{ ok?: boolean | undefined; token?: string | undefined }>>,
+): Promise<Reply<object>> {
+  await readIdentity();
+  const before = whoActs();
+  const isStill = samePerson();
+  if (before.ticket && (await isDriving())) return { error: "trip" };
+  const known = before.ticket ? await accountNow() : undefined;
+  const reply = await ask();
+  if (failed(reply)) return reply;
+  if (!reply.ok || !reply.token) return { error: "refused" };
+  // Whoever signs in again because the server forgot them keeps all that is theirs.
+  const isBack = known !== undefined && (await whoIs({ ...before, ticket: reply.token })) === known;
+  if (before.ticket && (await isDriving())) return { error: "trip" };
+  if (!isStill()) return { error: "late" };
+  await takeOver(reply.token, kind, isBack);
+  return {};
+}
+
+const PATIENCE_MS = 3000;
+
+/** A dead line keeps nobody signed in. */
+async function sayGoodbye(): Promise<void> {
+  const endPush = async () => others?.endPush();
+  // Whoever signed in there last may not be who signed in here.
+  const endLine = async () => lineSignIn.signOut();
+  const tooLong = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS));
+  await Promise.race([Promise.allSettled([endPush(), endLine()]), tooLong]);
+}
+
+async function leave(): Promise<void> {
+  await account.forgetSignIn();
+  await others?.forgetPhotos().catch(caught("session.photos"));
+  account.changed();
+  void greetNew().catch(caught("session.greet"));
+}
+
+let leaving: Promise<"ok" | "trip"> | undefined;
+
+/** The phone becomes one that the server never met. "trip": not while one runs. */
+export function signOut(): Promise<"ok" | "trip"> {
+  leaving ??= (async () => {
+    if (await isDriving()) return "trip";
+    await sayGoodbye();
+    // One may have begun while the server was silent.
+    if (await isDriving()) return "trip";
+    await leave();
+    return "ok";
+  })().finally(() => {
+    leaving = undefined;
+  });
+  return leaving;
+}
+
+/** Erases on the server and here; a guest's data, too. Gives whether it did: otherwise everything stays. */
+export async function deleteAccount(): Promise<boolean> {
+  await others?.forgetTraces(true);
+  const reply = peek(KEYS.ticket) ? await accountDelete() : await forget("all");
+  if (failed(reply) || !reply.ok) return false;
+  await sayGoodbye();
+  await leave();
+  return true;
+}
+
+/** Erases some of what the server knows; gives how much, or null when it did not. */
+export async function erase(scope: Parameters<typeof forget>[0]): Promise<number | null> {
+  // What still waits here would come after the erasing.
+  if (scope !== "favorites") await others?.forgetTraces(scope === "all");
+  const reply = await forget(scope);
+  return failed(reply) || !reply.ok ? null : (reply.deleted ?? 0);
+}

@@ -1,0 +1,25 @@
+import { errorTexts } from "../../i18n/errorTexts";
+
+export const mailErrText = errorTexts(
+  {
+    bad_email: "mail_bad_email",
+    expired: "mail_expired",
+    too_many: "mail_too_many",
+    bad_code: "mail_bad_code",
+    trip: "sign_out_trip",
+    net: "mail_fail",
+  },
+  "mail_fail",
+);
+
+export const linkErrText = errorTexts(
+  {
+    bad_code: "link_err_bad",
+    used: "link_err_used",
+    expired: "link_err_expired",
+    same_device: "link_err_same",
+    login_required: "profile_login_needed",
+    net: "link_err",
+  },
+  "link_err",
+);
