@@ -4,13 +4,13 @@ import { type TextKey, t } from "./engine";
 type Row = TextKey | ((refusal: Refusal<Record<string, unknown>>) => string);
 
 /**
- * What a feature says of a refusal: one row for each reason that the server gives. "net" is the row for all
- * that is no answer; `other` may be another feature's table.
+ * What a feature says of a reply that it cannot use: one row for each reason that the server gives. "net" is the
+ * row for all that is no answer; `other` may be another feature's table.
  */
 export function errorTexts(rows: Readonly<Record<string, Row>>, other: Row = "sf_err_other") {
   const known = new Map(Object.entries(rows));
-  return (refusal: Refusal | null | undefined): string => {
-    const its = (refusal ?? { error: "" }) as Refusal<Record<string, unknown>>;
+  return (reply: { readonly error?: string | undefined } | null): string => {
+    const its = { error: "", ...reply } as Refusal<Record<string, unknown>>;
     const row = known.get(its.error) ?? (isAnswer(its) ? other : (known.get("net") ?? "net_err"));
     return typeof row === "function" ? row(its) : t(row);
   };

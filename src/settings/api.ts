@@ -2,6 +2,7 @@
 import * as v from "valibot";
 import { entriesOf, flag, listOf, number, oneOf, text } from "../core/checked";
 import { ask, type Reply } from "../core/server";
+import { errorTexts } from "../i18n/errorTexts";
 
 const UsageReport = v.object({
   say_g: number,
@@ -31,6 +32,9 @@ const ReleaseNote = v.union([v.string(), v.object({ v: text, d: text, text })]);
 const ReleaseNotes = v.object({ log: listOf(ReleaseNote) });
 
 export const version = () => ask(ReleaseNotes, { path: "/version" });
+
+/** Why what somebody wrote did not get through. */
+export const feedbackError = errorTexts({ net: "feedback_net_err" }, "feedback_failed");
 
 export const feedback = (liked: readonly string[], message: string) =>
   ask(v.object({ ok: flag }), { path: "/feedback", fields: { liked, text: message }, identified: false });
@@ -67,4 +71,4 @@ const BuiltinPreset = v.object({
 export type BuiltinPreset = v.InferOutput<typeof BuiltinPreset>;
 
 export const builtinPresets = (lang: string) =>
-  ask(v.object({ items: listOf(BuiltinPreset) }), { path: "/presets", query: { lang } });
+  ask(v.object({ items: entriesOf(BuiltinPreset) }), { path: "/presets", query: { lang } });

@@ -4,7 +4,7 @@ import { StyleSheet } from "react-native";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { appState } from "../../platform/appState";
-import { Btn, Txt } from "../../ui/kit";
+import { Btn, Txt, usePress } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 import * as geoTrouble from "./geoTrouble";
 import { Pill } from "./Pill";
@@ -19,7 +19,7 @@ const CHECK_MS = 10_000;
 export function GeoBanner() {
   const geo = useSource(geoTrouble);
   const [isSeeking, setSeeking] = useState(false);
-  const [isBusy, setBusy] = useState(false);
+  const { isBusy, run } = usePress();
   const { trouble } = geo;
 
   useEffect(() => {
@@ -52,12 +52,12 @@ export function GeoBanner() {
     );
   }
   const { title, button } = TEXTS[trouble];
-  const help = async () => {
-    setBusy(true);
-    await geoTrouble.mend(geo);
-    setBusy(false);
-    await geoTrouble.refresh();
-  };
+  const help = () =>
+    run(async () => {
+      await geoTrouble.mend(geo);
+      await geoTrouble.refresh();
+      return null;
+    });
   return (
     <Pill icon="alert" isUrgent testID="geo-banner">
       <Title text={t(title)} />

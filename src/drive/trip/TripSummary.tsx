@@ -1,11 +1,9 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { caught } from "../../core/navlog/record";
-import { isAnswer } from "../../core/server";
 import { t } from "../../i18n/engine";
-import { feedback } from "../../settings/api";
+import { feedback, feedbackError } from "../../settings/api";
 import { dur, roundedKm, sayArrived, shareMedal, shareTrip } from "../../sharing/share";
-import { Btn, Field, Notice, Popup, StatusLine, Txt } from "../../ui/kit";
+import { Btn, Field, Notice, Popup, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
 import { FS, type Palette, SP, usePalette } from "../../ui/theme";
 import { MedalPicture } from "../voice/MedalPicture";
 
@@ -43,19 +41,13 @@ function Summary({ sum, onClose, onNote }: Omit<TripSummaryProps, "sum"> & { sum
   const { km, min, pts, medal } = sum;
   const shownKm = roundedKm(km);
   const shownPts = roundedKm(pts);
-  const [isBusy, setBusy] = useState(false);
-  const hasBegun = useRef(false);
-
-  /** One at a time. */
-  const run = async (share: () => Promise<string>) => {
-    if (hasBegun.current) return;
-    hasBegun.current = true;
-    setBusy(true);
-    const problem = await share().catch(caught("tripSummary.share"));
-    hasBegun.current = false;
-    setBusy(false);
-    if (problem) onNote(problem);
-  };
+  const { isBusy, run: press } = usePress();
+  const run = (share: () => Promise<string>) =>
+    press(async () => {
+      const problem = await share();
+      if (problem) onNote(problem);
+      return null;
+    });
 
   return (
     <>
@@ -118,20 +110,18 @@ const FEEDBACK_MAX = 2000;
 /** What the user writes about the trip; it stays there until it got through. */
 function Feedback({ about, isBusy }: { about: string; isBusy: boolean }) {
   const [text, setText] = useState("");
-  const [state, setState] = useState<"idle" | "sending" | "sent" | "failed">("idle");
-  const [message, setMessage] = useState("");
+  const [isSent, setSent] = useState(false);
+  const { isBusy: isSending, said, run, hush } = usePress();
 
-  const send = async () => {
-    if (!text.trim()) return setMessage(t("trip_feedback_empty"));
-    setState("sending");
-    setMessage("");
+  const send = async (): Promise<Said | null> => {
+    if (!text.trim()) return { text: t("trip_feedback_empty") };
     const reply = await feedback([], `${about}\n${text.trim()}`);
-    setState(reply.ok ? "sent" : "failed");
-    setMessage(t(isAnswer(reply) ? "feedback_failed" : "feedback_net_err"));
+    if (!reply.ok) return { text: feedbackError(reply), tone: "danger" };
+    setSent(true);
+    return null;
   };
 
-  if (state === "sent") return <Notice tone="good" icon="check" text={t("trip_feedback_sent")} />;
-  const isSending = state === "sending";
+  if (isSent) return <Notice tone="good" icon="check" text={t("trip_feedback_sent")} />;
   return (
     <>
       <Field
@@ -139,7 +129,7 @@ function Feedback({ about, isBusy }: { about: string; isBusy: boolean }) {
         value={text}
         onChange={(next) => {
           setText(next);
-          setMessage("");
+          hush();
         }}
         maxLength={FEEDBACK_MAX}
         placeholder={t("trip_feedback_placeholder")}
@@ -151,10 +141,10 @@ function Feedback({ about, isBusy }: { about: string; isBusy: boolean }) {
         icon="message"
         title={t(isSending ? "feedback_sending" : "trip_feedback_send")}
         disabled={isBusy || isSending}
-        onPress={send}
+        onPress={() => void run(send)}
         testID="send-feedback"
       />
-      <StatusLine center tone={state === "failed" ? "danger" : "dim"} text={message} />
+      <StatusLine center {...said} />
     </>
   );
 }

@@ -1,11 +1,12 @@
-import { memo, useEffect, useState } from "react";
+import { memo } from "react";
 import { StyleSheet } from "react-native";
+import { createLoader } from "../../core/loaded";
+import { failed } from "../../core/server";
 import { twoDecimals } from "../../core/twoDecimals";
 import { plainMomentText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
-import { useNav } from "../../navigation/NavContext";
 import { Icon } from "../../ui/icons/Icon";
-import { Card, List, ScreenState, Txt } from "../../ui/kit";
+import { Card, List, ScreenState, Txt, useLoaded } from "../../ui/kit";
 import { FS, type Palette, SP, usePalette } from "../../ui/theme";
 import { type TripRow, trips } from "./api";
 import { show } from "./tripBus";
@@ -16,27 +17,17 @@ interface TripsScreenProps {
   onDone: () => void;
 }
 
+const past = createLoader({
+  async ask() {
+    const reply = await trips();
+    return failed(reply) ? reply : reply.trips;
+  },
+});
+
 /** The user's past trips, as the server has them. It fills its sheet. */
 export function TripsScreen({ c: own, onDone }: TripsScreenProps) {
   const c = usePalette(own);
-  const isOpen = useNav().isOpen("tripsbox");
-  const [rows, setRows] = useState<readonly TripRow[] | null>(null);
-  const [hasFailed, setFailed] = useState(false);
-
-  // Each opening may bring new trips; until they come the last ones stand.
-  useEffect(() => {
-    if (!isOpen) return;
-    let isWanted = true;
-    setFailed(false);
-    void trips().then((reply) => {
-      if (!isWanted) return;
-      setFailed(!reply.trips);
-      setRows(reply.trips ?? null);
-    });
-    return () => {
-      isWanted = false;
-    };
-  }, [isOpen]);
+  const { value: rows, error } = useLoaded(past, { eachOpening: true });
 
   const choose = (id: string) => {
     show(id);
@@ -49,7 +40,9 @@ export function TripsScreen({ c: own, onDone }: TripsScreenProps) {
       items={rows ?? []}
       keyOf={({ id }) => id}
       renderItem={(row) => <TripCard c={c} row={row} onPress={() => choose(row.id)} />}
-      header={rows?.length ? null : <NoTrips c={c} hasFailed={hasFailed} isLoading={rows === null} />}
+      header={
+        rows?.length && !error ? null : <NoTrips c={c} hasFailed={error !== null} isLoading={rows === null} />
+      }
       testID="trips"
     />
   );

@@ -1,6 +1,15 @@
 // What the server is told of trips, and what it tells of them.
 import * as v from "valibot";
-import { AnyRecord, listOf, number, onEarth, record, text, textOrNumber } from "../../core/checked";
+import {
+  AnyRecord,
+  entriesOf,
+  listOf,
+  number,
+  onEarth,
+  record,
+  text,
+  textOrNumber,
+} from "../../core/checked";
 import type { Person } from "../../core/identity";
 import { createPatience } from "../../core/patience";
 import { ask, failed, isAnswer } from "../../core/server";
@@ -68,7 +77,7 @@ const TripRow = v.object({
   points: number,
 });
 export type TripRow = v.InferOutput<typeof TripRow>;
-const TripsReply = v.object({ trips: listOf(TripRow) });
+const TripsReply = v.object({ trips: entriesOf(TripRow) });
 
 export const trips = () => ask(TripsReply, { path: "/svc/trips", fields: {} });
 

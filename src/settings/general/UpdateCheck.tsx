@@ -1,8 +1,7 @@
-import { useState } from "react";
 import { KEYS } from "../../core/config";
 import { get } from "../../core/storage";
 import { t } from "../../i18n/engine";
-import { Btn, Txt } from "../../ui/kit";
+import { Btn, Txt, usePress } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 
 /** How the app hears of its own new versions. */
@@ -20,15 +19,8 @@ async function outcome(updates: Updates): Promise<string> {
 }
 
 export function UpdateCheck({ updates }: { updates: Updates }) {
-  const [isBusy, setBusy] = useState(false);
-  const [message, setMessage] = useState("");
-  const look = async () => {
-    if (isBusy) return;
-    setBusy(true);
-    setMessage("");
-    setMessage(await outcome(updates));
-    setBusy(false);
-  };
+  const { isBusy, said, run } = usePress();
+  const look = () => run(async () => ({ text: await outcome(updates) }));
   return (
     <>
       <Btn
@@ -38,9 +30,9 @@ export function UpdateCheck({ updates }: { updates: Updates }) {
         onPress={() => void look()}
         testID="check-update"
       />
-      {message ? (
+      {said ? (
         <Txt size={FS.cap} dim center aria-live="polite" testID="update-message">
-          {message}
+          {said.text}
         </Txt>
       ) : null}
     </>

@@ -2,37 +2,32 @@
 
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { isAnswer } from "../../core/server";
 import { pickLang, t } from "../../i18n/engine";
-import { Btn, Card, Chip, Field, StatusLine, Txt } from "../../ui/kit";
+import { Btn, Card, Chip, Field, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
-import { feedback } from "../api";
+import { feedback, feedbackError } from "../api";
 import { FEATURE_LIST } from "./featureList";
-
-type Status = "idle" | "sending" | "sent" | "failed";
 
 export function FeedbackScreen() {
   /** In the order in which they were chosen. */
   const [liked, setLiked] = useState<readonly string[]>([]);
   const [message, setMessage] = useState("");
-  const [status, setStatus] = useState<Status>("idle");
-  const [note, setNote] = useState("");
+  const [isSent, setSent] = useState(false);
+  const { isBusy, said, run } = usePress();
 
   const turn = (title: string) =>
     setLiked((all) => (all.includes(title) ? all.filter((one) => one !== title) : [...all, title]));
 
-  async function send(): Promise<void> {
+  async function send(): Promise<Said | null> {
     const words = message.trim();
-    if (liked.length === 0 && !words) return setNote(t("feedback_pick_something"));
-    setStatus("sending");
-    setNote(t("feedback_sending"));
+    if (liked.length === 0 && !words) return { text: t("feedback_pick_something") };
     const reply = await feedback(liked, words);
-    if (reply.ok) return setStatus("sent");
-    setStatus("failed");
-    setNote(t(isAnswer(reply) ? "feedback_failed" : "feedback_net_err"));
+    if (!reply.ok) return { text: feedbackError(reply) };
+    setSent(true);
+    return null;
   }
 
-  if (status === "sent") {
+  if (isSent) {
     return (
       <Card testID="feedback-thanks">
         <Txt>{t("feedback_sent")}</Txt>
@@ -72,11 +67,11 @@ export function FeedbackScreen() {
         block
         variant="primary"
         title={t("feedback_send")}
-        disabled={status === "sending"}
-        onPress={() => void send()}
+        disabled={isBusy}
+        onPress={() => void run(send)}
         testID="feedback-send"
       />
-      <StatusLine text={note} />
+      <StatusLine {...(isBusy ? { text: t("feedback_sending") } : said)} />
     </>
   );
 }

@@ -1,10 +1,10 @@
 // What the latest versions brought, in the server's words.
-import { failed } from "../../core/server";
+import { createLoader } from "../../core/loaded";
+import { failed, type Refusal } from "../../core/server";
 import { t } from "../../i18n/engine";
-import { Card, ScreenState, Txt } from "../../ui/kit";
+import { Card, ScreenState, Txt, useLoaded } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 import { version } from "../api";
-import { useLoadedOnce } from "../useLoadedOnce";
 
 interface Note {
   v?: string;
@@ -12,17 +12,19 @@ interface Note {
   text?: string;
 }
 
-async function loadNotes(): Promise<Note[] | null> {
+async function askNotes(): Promise<readonly Note[] | Refusal> {
   const reply = await version();
-  if (failed(reply)) return null;
+  if (failed(reply)) return reply;
   return (reply.log ?? [])
     .map((entry): Note => (typeof entry === "string" ? { text: entry } : entry))
     .filter(({ v, text }) => v || text);
 }
 
+const released = createLoader({ ask: askNotes });
+
 export function WhatsNewScreen() {
-  const { value: notes, hasFailed } = useLoadedOnce(loadNotes);
-  if (hasFailed) return <Instead text={t("whatsnew_fail")} />;
+  const { value: notes, error } = useLoaded(released);
+  if (!notes && error) return <Instead text={t("whatsnew_fail")} />;
   if (!notes) return <ScreenState busy text="" />;
   if (notes.length === 0) return <Instead text={t("nothing_to_add")} />;
   return notes.map(({ v, d, text }, index) => (

@@ -2,12 +2,12 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { lang } from "../../core/language";
+import { createLoader } from "../../core/loaded";
 import { useSource } from "../../core/useSource";
 import { categoryList } from "../../drive/categories";
 import { t } from "../../i18n/engine";
-import { Btn, Card, Field, Heading, InSight, Txt } from "../../ui/kit";
+import { Btn, Card, Field, Heading, InSight, Txt, useLoaded } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
-import { useLoadedOnce } from "../useLoadedOnce";
 import { PresetCard } from "./PresetCard";
 import {
   activePreset,
@@ -101,7 +101,9 @@ const NameField = (props: NameFieldProps) => (
 /** Those that the user has made none of their own of yet. */
 function ReadyMade({ own, onChoose }: { own: readonly Preset[]; onChoose: (id: string) => void }) {
   const cats = useSource(categoryList);
-  const { value: all } = useLoadedOnce(() => fetchBuiltin(lang()));
+  // They come in the language of the screen.
+  const [ready] = useState(() => createLoader({ ask: () => fetchBuiltin(lang()) }));
+  const { value: all } = useLoaded(ready);
   const offered = all?.filter((builtin) => !own.some(({ id }) => id === idOfBuiltin(builtin))) ?? [];
   if (offered.length === 0) return null;
   return (

@@ -153,11 +153,11 @@ test("ready-made sets: odd ones are left out, and an extra language has its own 
   phone.put({ lang: "hy" });
   const { fetchBuiltin } = await start();
   await (await import("../../core/language")).initLang();
-  const found = await fetchBuiltin("ru");
-  expect(found?.map(({ id, name, hint, voice }) => [id, name, hint, voice])).toEqual([
+  const found = (await fetchBuiltin("ru")) as readonly BuiltinPreset[];
+  expect(found.map(({ id, name, hint, voice }) => [id, name, hint, voice])).toEqual([
     ["city", "Քաղաքում", expect.stringMatching(/[ա-և]/), []],
     ["7", "Новый", undefined, []],
   ]);
   fakeServer(() => ({ json: [] }));
-  expect(await fetchBuiltin("ru")).toBeNull();
+  expect(await fetchBuiltin("ru")).toEqual({ error: "bad_json" });
 });

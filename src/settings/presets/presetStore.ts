@@ -8,6 +8,7 @@ import { derive } from "../../core/derive";
 import { isExtra, uiLang } from "../../core/language";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
+import { failed, type Refusal } from "../../core/server";
 import type { Source } from "../../core/state";
 import { change, get, getKnown, peek, set } from "../../core/storage";
 import { sourceOf, stored } from "../../core/stored";
@@ -159,11 +160,12 @@ export const deletePreset = (id: string): Promise<void> =>
 /** The set that a ready-made one becomes once it was switched on. */
 export const idOfBuiltin = ({ id }: BuiltinPreset): string => `b_${id}`;
 
-/** Null when the server did not answer. */
-export async function fetchBuiltin(lang: string): Promise<readonly BuiltinPreset[] | null> {
-  const items = (await builtinPresets(lang)).items ?? null;
+export async function fetchBuiltin(lang: string): Promise<readonly BuiltinPreset[] | Refusal> {
+  const reply = await builtinPresets(lang);
+  if (failed(reply)) return reply;
+  const { items } = reply;
   const ui = uiLang();
-  if (!items || !isExtra(ui)) return items;
+  if (!isExtra(ui)) return items;
   const words = EXTRA[ui];
   return items.map((preset) => ({
     ...preset,

@@ -2,19 +2,21 @@
 // has been doing.
 import { StyleSheet } from "react-native";
 import { KEYS } from "../../core/config";
+import { createLoader } from "../../core/loaded";
 import { peek } from "../../core/storage";
 import { t } from "../../i18n/engine";
-import { Card, Heading, ScreenState, Txt } from "../../ui/kit";
+import { Card, Heading, ScreenState, Txt, useLoaded } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { type UsageReport, usage } from "../api";
-import { useLoadedOnce } from "../useLoadedOnce";
 import { NetCard } from "./NetCard";
 import { TraceCard } from "./TraceCard";
 import { UsageRow } from "./UsageRow";
 
+const used = createLoader<UsageReport>({ ask: () => usage(peek(KEYS.deviceId) ?? "") });
+
 export function AnalyticsScreen() {
-  const { value: report, hasFailed } = useLoadedOnce(() => usage(peek(KEYS.deviceId) ?? ""));
-  if (hasFailed) {
+  const { value: report, error } = useLoaded(used);
+  if (!report && error) {
     return (
       <Card testID="usage-failed">
         <Txt dim>{t("an_load_fail")}</Txt>
