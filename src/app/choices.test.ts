@@ -19,7 +19,7 @@ async function everything() {
   const look = await import("../ui/theme/look");
   const { getTier } = await import("../account/tier");
   const { sugHidden, sugOff } = await import("../social/suggestions");
-  const { getFlag } = await import("../core/stored");
+  const { storedFlag } = await import("../core/stored");
   return {
     mode: await getMode(),
     workflow: (await getWorkflow()).map(({ k, on }) => (on ? k : `-${k}`)).join(" "),
@@ -33,7 +33,7 @@ async function everything() {
     custom: await look.getCustom(),
     tier: await getTier(),
     people: [await sugOff(), await sugHidden()],
-    flag: [await getFlag("qv_splash"), await getFlag("qv_splash", true)],
+    flag: await Promise.all([false, true].map((def) => storedFlag("qv_splash", def).read())),
   };
 }
 

@@ -110,10 +110,3 @@ export function storedFlag(key: string, def = false) {
     write: (on: boolean): Promise<void> => storage.set(key, on ? "1" : "0"),
   };
 }
-
-/** Any switch under its own key; `def` counts until one is stored. */
-export async function getFlag(key: string, def = false): Promise<boolean> {
-  const text = await storage.getKnown(key);
-  return text === null ? def : text === "1";
-}
-export const setFlag = (key: string, on: boolean): Promise<void> => storage.set(key, on ? "1" : "0");

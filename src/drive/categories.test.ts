@@ -131,7 +131,7 @@ test("back in a language, its kept list shows while the server is still being as
 
 test("who reads Thai sees every name on the map", async () => {
   const { language, categories } = await context();
-  await categories.setReadableOnly(true);
+  await (await import("../core/switches")).switches.readable.write(true);
   expect(await categories.readableOnly()).toBe(true);
   await language.setLang("th");
   expect(await categories.readableOnly()).toBe(false);

@@ -8,7 +8,8 @@ import { createListeners } from "../core/listeners";
 import { caught } from "../core/navlog/record";
 import { failed } from "../core/server";
 import type { Source } from "../core/state";
-import { getFlag, setFlag, stored } from "../core/stored";
+import { stored } from "../core/stored";
+import { switches as kept } from "../core/switches";
 import { type TextKey, t } from "../i18n/engine";
 import { EXTRA } from "../i18n/extra";
 import { cats, PoiCategories, type PoiCategory } from "./api";
@@ -48,8 +49,17 @@ interface Lists {
 
 let lists: Lists | null = null;
 const listeners = createListeners(caught("cats.emit"));
-/** Called after a change of the list or of a switch. */
-export const onChange = (listener: () => void): (() => void) => listeners.add(listener);
+/** Called after a change of the list or of a switch, whoever stored it. */
+export function onChange(listener: () => void): () => void {
+  const ends = [
+    listeners.add(listener),
+    catPrefs.source.onChange(listener),
+    kept.readable.source.onChange(listener),
+  ];
+  return () => {
+    for (const end of ends) end();
+  };
+}
 
 /** The server knows only the content languages; an extra one has words of its own for its lists. */
 function inLanguage(ui: UiLang, own: readonly PoiCategory[]): readonly PoiCategory[] {
@@ -171,21 +181,14 @@ export async function prefsFor(): Promise<Switches> {
   return switchesOf(categories, await catPrefs.read());
 }
 
-export async function save(prefs: CategoryPrefs): Promise<void> {
-  await catPrefs.write(prefs);
-  listeners.tell();
-}
+export const save = (prefs: CategoryPrefs): Promise<void> => catPrefs.write(prefs);
 
 /** Changes the switches as they are by then: of two changes at the same instant both count. */
 export async function changeSwitches(how: (now: Switches) => Switches): Promise<void> {
   const categories = await load();
   if (categories.length === 0) return;
   await catPrefs.change((stored) => how(switchesOf(categories, stored)));
-  listeners.tell();
 }
-
-/** For who stored other switches by itself. */
-export const bump = (): void => listeners.tell();
 
 const switchedOn = (which: keyof CategorySwitches) => async (): Promise<readonly string[]> =>
   Object.entries(await prefsFor())
@@ -200,9 +203,4 @@ export const nearCats = switchedOn("n");
 export const mapCats = switchedOn("m");
 
 /** Whether the map hides places whose name is written in Thai alone. Who reads Thai sees them all. */
-export const readableOnly = async (): Promise<boolean> => lang() !== "th" && getFlag(KEYS.readable);
-
-export async function setReadableOnly(on: boolean): Promise<void> {
-  await setFlag(KEYS.readable, on);
-  listeners.tell();
-}
+export const readableOnly = async (): Promise<boolean> => lang() !== "th" && kept.readable.read();

@@ -2,11 +2,11 @@
 import * as v from "valibot";
 import { entriesOf } from "../core/checked";
 import { KEYS } from "../core/config";
-import { getFlag, setFlag, stored } from "../core/stored";
+import { stored } from "../core/stored";
+import { switches } from "../core/switches";
 
 /** Whether people are no longer suggested. */
-export const sugOff = (): Promise<boolean> => getFlag(KEYS.sugOff);
-export const setSugOff = (off: boolean): Promise<void> => setFlag(KEYS.sugOff, off);
+export const { read: sugOff, write: setSugOff } = switches.sugOff;
 
 const HIDDEN_KEPT = 200;
 const hidden = stored(KEYS.sugHidden, entriesOf(v.pipe(v.string(), v.nonEmpty())), []);

@@ -1,7 +1,7 @@
 // Begins a trip by itself when the phone moves like a car. Runs while the app is open and no trip does.
-import { KEYS } from "../../core/config";
+import { createLatest } from "../../core/latest";
 import { caught } from "../../core/navlog/record";
-import { getFlag } from "../../core/stored";
+import { switches } from "../../core/switches";
 import { until } from "../../core/until";
 import { isStopLocked } from "../../drive/trip/trip";
 import { onState as onRoute, getState as route } from "../../nav/routeState";
@@ -13,7 +13,7 @@ import { motionRule, motionStreak } from "./motionStreak";
 const SAMPLE_MS = 5000;
 const RETRY_MS = 60_000;
 
-const isWanted = () => getFlag(KEYS.autostart, true);
+const { read: isWanted } = switches.autostart;
 
 /** Not while a passenger writes where to go: the trip would take the field away. */
 async function begin(): Promise<void> {
@@ -35,7 +35,7 @@ async function watchMotion(hasDest: boolean): Promise<(() => void) | null> {
 /** Gives the function that ends it. */
 export function startByMotion(): () => void {
   let watched = "";
-  let generation = 0;
+  const latest = createLatest();
   let stop: (() => void) | null = null;
 
   const set = async (isAgain = false): Promise<void> => {
@@ -43,12 +43,12 @@ export function startByMotion(): () => void {
     const wanted = drive.read().running ? "" : `${dest ? `${dest.lat},${dest.lon}` : "idle"}`;
     if (wanted === watched && !isAgain) return;
     watched = wanted;
-    const its = ++generation;
+    const isNewest = latest.begin();
     stop?.();
     stop = null;
     if (!wanted) return;
     const end = await watchMotion(dest !== null).catch(caught("root.autoStart"));
-    if (its === generation) stop = end ?? null;
+    if (isNewest()) stop = end ?? null;
     else end?.();
   };
   void set();
@@ -60,7 +60,7 @@ export function startByMotion(): () => void {
   return () => {
     clearInterval(timer);
     for (const end of ends) end();
-    generation++;
+    latest.end();
     stop?.();
   };
 }

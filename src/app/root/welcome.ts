@@ -1,7 +1,6 @@
 // Whether the welcome flow is due at this start, and what is remembered when it ends.
-import { KEYS } from "../../core/config";
 import { createState } from "../../core/state";
-import { getFlag, setFlag } from "../../core/stored";
+import { switches } from "../../core/switches";
 import { startOption } from "../../platform/startOption";
 
 interface Welcome {
@@ -24,9 +23,9 @@ const isPassedOver = startOption("welcome") === "no";
 
 async function readFlags() {
   const [splash, onbDone, stories] = await Promise.all([
-    getFlag(KEYS.splash),
-    getFlag(KEYS.onbDone),
-    getFlag(KEYS.storiesEnabled, true),
+    switches.splash.read(),
+    switches.onbDone.read(),
+    switches.stories.read(),
   ]);
   return { splash, onbDone, stories, isOn: !isPassedOver && (splash || !onbDone || stories) };
 }
@@ -53,6 +52,6 @@ export function endWelcome(): void {
 
 /** The stories come once, unless the user wants them at every start. */
 async function remember(): Promise<void> {
-  await setFlag(KEYS.onbDone, true);
-  if (!(await getFlag(KEYS.storiesPinned))) await setFlag(KEYS.storiesEnabled, false);
+  await switches.onbDone.write(true);
+  if (!(await switches.storiesPinned.read())) await switches.stories.write(false);
 }

@@ -5,6 +5,7 @@ import { KEYS } from "../../core/config";
 import { derive } from "../../core/derive";
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
+import { createLatest } from "../../core/latest";
 import { caught, record } from "../../core/navlog/record";
 import * as netState from "../../core/netState";
 import { createPassingText } from "../../core/passingText";
@@ -59,18 +60,15 @@ const HINT_MS = 2200;
 /** What was near there is not near here. */
 const ELSEWHERE_M = 3000;
 
-/** Counts what was begun: an answer to anything but the newest comes too late. */
-let newest = 0;
+const latest = createLatest();
 let timer: ReturnType<typeof setTimeout> | undefined;
 /** The search was counted already since the field was last closed. */
 let isCounted = false;
 
-/** What was begun before no longer counts. Gives whether this is still the newest. */
+/** What was begun before no longer counts. Gives whether this still does. */
 function begin(): () => boolean {
   clearTimeout(timer);
-  newest++;
-  const its = newest;
-  return () => its === newest;
+  return latest.begin();
 }
 
 /** What came of a choice, below the field. */

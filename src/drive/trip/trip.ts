@@ -9,7 +9,7 @@ import * as netState from "../../core/netState";
 import { resetPlace } from "../../core/position";
 import { onRenewed, takeOver } from "../../core/senders";
 import * as storage from "../../core/storage";
-import { getFlag } from "../../core/stored";
+import { switches } from "../../core/switches";
 import { note } from "../../core/traceLog";
 import { ownTrips, rememberDriver } from "./drivers";
 import * as impressions from "./impressions";
@@ -206,7 +206,7 @@ export async function isTracking(): Promise<boolean> {
   const startedAt = await readNum(KEYS.tripStart);
   const lastTs = (await lastMark.read())?.ts ?? 0;
   const isStale =
-    !(await getFlag(KEYS.onbDone)) ||
+    !(await switches.onbDone.read()) ||
     (startedAt > 0 && now - startedAt > TRIP_MAX_MS) ||
     (lastTs > 0 && now - lastTs > SILENCE_MAX_MS);
   if (isStale) await clearStaleTrip();

@@ -4,6 +4,7 @@
 import { derive } from "../../core/derive";
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
+import { createLatest } from "../../core/latest";
 import { record } from "../../core/navlog/record";
 import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
@@ -45,11 +46,11 @@ export const foundPlaces = derive([derive([state], ({ found }) => found), chipCa
   ),
 );
 
-/** Counts the searches: only the newest fills the list, and none once it was closed. */
-let newest = 0;
+/** Only the newest fills the list, and none once it was closed. */
+const searches = createLatest();
 
 export function resetChips(): void {
-  newest++;
+  searches.end();
   chipCategory.set(null);
   state.set(NONE);
 }
@@ -61,8 +62,11 @@ const listHeight = (rows: number): number => 52 + rows * 56 + 48;
 const isElsewhere = (): boolean => tappedPoint.read() !== null || unfolded.read() !== null;
 
 /** Shows the nearest places in the part of the map that their list leaves. */
-async function frame(here: { lat: number; lon: number }, items: readonly NearCatItem[]): Promise<void> {
-  const isWanted = stillWanted();
+async function frame(
+  here: { lat: number; lon: number },
+  items: readonly NearCatItem[],
+  isWanted: () => boolean,
+): Promise<void> {
   if (isElsewhere()) return;
   await leaveFollow();
   if (!isWanted() || isElsewhere()) return;
@@ -73,14 +77,8 @@ async function frame(here: { lat: number; lon: number }, items: readonly NearCat
   fitFrame("рубрика", points, { ...ASIDE, ...margins }, true, FRAMING_MS);
 }
 
-function stillWanted(): () => boolean {
-  const its = newest;
-  return () => its === newest;
-}
-
 async function load(cat: string, mins: number): Promise<void> {
-  newest++;
-  const isWanted = stillWanted();
+  const isWanted = searches.begin();
   change({ mins, isWaiting: true });
   const here = await positionNow("MapScreen.chipLoad.pos");
   if (!isWanted()) return;
@@ -98,7 +96,7 @@ async function load(cat: string, mins: number): Promise<void> {
   const found = reply.items ?? [];
   change({ isWaiting: false, found });
   if (found.length === 0) return;
-  void frame(here, found);
+  void frame(here, found, isWanted);
 
   // The names as the map writes them; the list keeps its order.
   const named = await nearCat({ ...query, lang: wanted.read().lang });

@@ -1,8 +1,7 @@
 // The map's own switches, in the map's own colours.
 import { StyleSheet, View } from "react-native";
-import { KEYS } from "../../core/config";
 import { mark } from "../../core/featureMarks";
-import { setFlag } from "../../core/stored";
+import { switches } from "../../core/switches";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -12,25 +11,15 @@ import { type Palette, PaletteContext, SP, TAP, withAlpha } from "../../ui/theme
 import { addToiletHere } from "../points/addedToilets";
 import { setToiletsLayer, toiletsLayer } from "../points/wanted";
 import { mapChoices } from "../style/mapChoices";
-import {
-  bump,
-  isPaid,
-  labelOf,
-  ORDER,
-  SCHEMES,
-  schemeLabel,
-  setCurrent,
-  setScheme,
-} from "../style/mapStyles";
+import { isPaid, labelOf, ORDER, SCHEMES, schemeLabel, setCurrent, setScheme } from "../style/mapStyles";
 import { fold } from "../unfolded";
 import { FloatingCard } from "./FloatingCard";
 import { PanelScroll } from "./PanelScroll";
 import { BESIDE_BUTTONS } from "./RoundButton";
 
-async function lean(is3d: boolean): Promise<void> {
+function lean(is3d: boolean): void {
   mark("nav_pitch");
-  await setFlag(KEYS.pitch3d, is3d);
-  bump();
+  void switches.pitch3d.write(is3d);
 }
 
 /** What comes of it is seen on the map. */
@@ -76,8 +65,8 @@ export function LayersPanel({ bottom, maxHeight, c }: LayersPanelProps) {
             {hasToilets && <Chip label={`+ ${t("toilet_add")}`} onPress={addToilet} testID="toilet-add" />}
           </View>
           <View style={styles.row}>
-            <Chip on={!is3d} label={t("map_pitch_2d")} onPress={() => void lean(false)} testID="pitch-2d" />
-            <Chip on={is3d} label={t("map_pitch_3d")} onPress={() => void lean(true)} testID="pitch-3d" />
+            <Chip on={!is3d} label={t("map_pitch_2d")} onPress={() => lean(false)} testID="pitch-2d" />
+            <Chip on={is3d} label={t("map_pitch_3d")} onPress={() => lean(true)} testID="pitch-3d" />
           </View>
           <View style={styles.row}>
             {SCHEMES.map((key) => (

@@ -9,7 +9,7 @@ import { mapView } from "../theMap";
 import { emptyLabels, loadGeoLabels } from "./labelFrame";
 import { onInvalidate } from "./mapPois";
 import { emptyFrame, framePois, loadPoiFrame } from "./poiFrame";
-import { loadCats, loadToiletsLayer, mapCategories, wanted } from "./wanted";
+import { loadCats, mapCategories, wanted } from "./wanted";
 
 const DEBOUNCE_MS = 350;
 /** A map that never rests shows new points all the same. */
@@ -95,7 +95,6 @@ export function start(): () => void {
     }),
     onInvalidate(() => region && void loadPoiFrame(region.bounds, region.zoom, true)),
   ];
-  void loadToiletsLayer();
   void reloadCats();
   void refreshHere();
   return () => {

@@ -1,10 +1,9 @@
 // Which points the map asks for: the categories that the user switched on, or the one of a chip, in the
 // language of the map's names.
-import { KEYS } from "../../core/config";
 import { derive } from "../../core/derive";
 import { chosenLang } from "../../core/language";
 import { createState, type Source } from "../../core/state";
-import { getFlag, setFlag } from "../../core/stored";
+import { switches } from "../../core/switches";
 import * as categories from "../../drive/categories";
 import { namesLang } from "../style/mapStyles";
 import { shownStyle } from "../style/shownStyle";
@@ -20,8 +19,7 @@ const chosen = createState<Chosen>({ cats: [], isReady: false, readableOnly: fal
 export const mapCategories: Source<Chosen> = chosen;
 /** The category whose points alone are shown; null for those of the user's choice. */
 export const chipCategory = createState<string | null>(null);
-const toilets = createState(false);
-export const toiletsLayer: Source<boolean> = toilets;
+export const { source: toiletsLayer, write: setToiletsLayer } = switches.toilets;
 
 export async function loadCats(): Promise<void> {
   await categories.load();
@@ -31,13 +29,6 @@ export async function loadCats(): Promise<void> {
   if (JSON.stringify(next) !== JSON.stringify(chosen.read())) chosen.set(next);
 }
 
-export async function setToiletsLayer(on: boolean): Promise<void> {
-  toilets.set(on);
-  await setFlag(KEYS.toiletsLayer, on);
-}
-
-export const loadToiletsLayer = async (): Promise<void> => toilets.set(await getFlag(KEYS.toiletsLayer));
-
 export interface Wanted {
   cats: readonly string[];
   lang: "ru" | "en" | "th";
@@ -45,7 +36,7 @@ export interface Wanted {
 }
 
 export const wanted = derive(
-  [chosen, chipCategory, toilets, derive([shownStyle], ({ names }) => names), chosenLang],
+  [chosen, chipCategory, toiletsLayer, derive([shownStyle], ({ names }) => names), chosenLang],
   ({ cats, readableOnly }, chip, hasToilets, names): Wanted => {
     const own = chip ? [chip] : cats;
     return {

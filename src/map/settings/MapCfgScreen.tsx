@@ -1,19 +1,16 @@
 // Every setting of the map on one page. Each is stored at once, and the map beneath takes it over.
-import { KEYS } from "../../core/config";
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
-import { setFlag } from "../../core/stored";
+import { switches } from "../../core/switches";
 import { useSource } from "../../core/useSource";
-import { useFlag } from "../../core/useStored";
 import { CategoryTable, type Column } from "../../drive/CategoryTable";
-import { categoryList, setReadableOnly } from "../../drive/categories";
+import { categoryList } from "../../drive/categories";
 import { t } from "../../i18n/engine";
-import { roadReports, setHazardsOnly } from "../../nav/reports/roadReports";
 import { useNav } from "../../navigation/NavContext";
 import { Card, Heading, Labelled, MenuCard, MenuItem, Seg, ToggleRow, Txt } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 import { mapChoices } from "../style/mapChoices";
-import { bump, type Names, setNames, setTraffic } from "../style/mapStyles";
+import { type Names, setNames } from "../style/mapStyles";
 import { DayNightCard, type DayNightCardProps } from "./DayNightCard";
 import { StyleCard } from "./StyleCard";
 
@@ -23,9 +20,6 @@ const switched = (name: string, set: (on: boolean) => unknown) => (on: boolean) 
   mark(name);
   void set(on);
 };
-
-/** The map reads it beside its style. */
-const flag = (key: string) => (on: boolean) => setFlag(key, on).then(bump);
 
 export function MapCfgScreen(daynight: DayNightCardProps) {
   const { open } = useNav();
@@ -41,7 +35,7 @@ export function MapCfgScreen(daynight: DayNightCardProps) {
           title={t("map_traffic")}
           note={t("map_paid_title")}
           value={hasTraffic}
-          onChange={switched("traffic", setTraffic)}
+          onChange={switched("traffic", switches.traffic.write)}
           testID="traffic"
         />
       </Card>
@@ -61,13 +55,13 @@ export function MapCfgScreen(daynight: DayNightCardProps) {
           title={t("nav_persp")}
           note={t("nav_idle_sub")}
           value={is3d}
-          onChange={switched("nav_pitch", flag(KEYS.pitch3d))}
+          onChange={switched("nav_pitch", switches.pitch3d.write)}
           testID="tilt"
         />
         <ToggleRow
           title={t("nav_autozoom")}
           value={autoZoom}
-          onChange={switched("nav_autozoom", flag(KEYS.autozoom))}
+          onChange={switched("nav_autozoom", switches.autoZoom.write)}
           testID="auto-zoom"
         />
       </Card>
@@ -76,8 +70,8 @@ export function MapCfgScreen(daynight: DayNightCardProps) {
         <ToggleRow
           title={t("rep_hazards_only")}
           note={t("rep_hazards_only_note")}
-          value={useSource(roadReports, (its) => its.hazardsOnly)}
-          onChange={switched("rep_hazards_only", setHazardsOnly)}
+          value={useSource(switches.hazardsOnly.source)}
+          onChange={switched("rep_hazards_only", switches.hazardsOnly.write)}
           testID="hazards-only"
         />
       </Card>
@@ -116,8 +110,8 @@ const ReadableCard = () => (
     <ToggleRow
       title={t("readable_row")}
       note={t("readable_hint")}
-      value={useFlag(KEYS.readable)}
-      onChange={switched("map_readable", setReadableOnly)}
+      value={useSource(switches.readable.source)}
+      onChange={switched("map_readable", switches.readable.write)}
       testID="readable-only"
     />
   </Card>

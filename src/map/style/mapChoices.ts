@@ -4,6 +4,7 @@ import { derive } from "../../core/derive";
 import { chosenLang, lang } from "../../core/language";
 import { peek } from "../../core/storage";
 import { sourceOf } from "../../core/stored";
+import { switches } from "../../core/switches";
 import { isScheme, isStyleId, type Scheme, type StyleId } from "./styleTable";
 
 /** What older versions stored as a style of its own. */
@@ -34,14 +35,19 @@ export const mapChoices = derive(
   [
     // Who has chosen no letters reads those of his language.
     chosenLang,
-    ...[KEYS.mapStyle, KEYS.mapScheme, KEYS.latin, KEYS.traffic, KEYS.pitch3d, KEYS.autozoom].map(text),
+    text(KEYS.mapStyle),
+    text(KEYS.mapScheme),
+    text(KEYS.latin),
+    switches.traffic.source,
+    switches.pitch3d.source,
+    switches.autoZoom.source,
   ],
-  (_, style = null, scheme = null, latin = null, traffic, pitch, zoom = null) => ({
+  (_, style, scheme, latin, hasTraffic, is3d, autoZoom) => ({
     style: styleIn(style),
     scheme: schemeIn(scheme, style),
     names: namesIn(latin),
-    hasTraffic: traffic === "1",
-    is3d: pitch === "1",
-    autoZoom: zoom === null || zoom === "1",
+    hasTraffic,
+    is3d,
+    autoZoom,
   }),
 );

@@ -11,7 +11,7 @@ import type { StyleDocument } from "../../platform/MapView.types";
 import { paletteFor } from "../../ui/theme";
 import { getPalette } from "../../ui/theme/look";
 import { isStyle } from "./isStyle";
-import { legacyStyle, type Names, namesIn, schemeIn } from "./mapChoices";
+import { legacyStyle, mapChoices, type Names, namesIn, schemeIn } from "./mapChoices";
 import { diskGet, diskPut, diskRemove } from "./styleFiles";
 import { NIGHT_BG, type Patch, patched, pictureStyle } from "./stylePatches";
 import {
@@ -35,10 +35,13 @@ const STYLE_REFRESH_MS = 7 * 24 * 60 * 60 * 1000;
 const SUN_WATCH_MS = 60_000;
 
 const listeners = createListeners(caught("mapstyle.emit"));
-/** Told of every change after which the map may look different. */
-export const onChange = (listener: () => void): (() => void) => listeners.add(listener);
-/** For who changes something that the map reads beside the styles. */
-export const bump = (): void => listeners.tell();
+/** Told of every change after which the map may look different, whoever stored it. */
+export function onChange(listener: () => void): () => void {
+  const ends = [listeners.add(listener), mapChoices.onChange(listener)];
+  return () => {
+    for (const end of ends) end();
+  };
+}
 
 // The user's choices
 
@@ -61,39 +64,27 @@ export async function current(): Promise<StyleId> {
   return "street";
 }
 
-export async function setCurrent(id: string): Promise<void> {
-  await storage.set(KEYS.mapStyle, isStyleId(id) ? id : "street");
-  bump();
-}
+export const setCurrent = (id: string): Promise<void> =>
+  storage.set(KEYS.mapStyle, isStyleId(id) ? id : "street");
 
 export async function currentScheme(): Promise<Scheme> {
   return schemeIn(await storage.get(KEYS.mapScheme), await storage.get(KEYS.mapStyle));
 }
 
 export async function setScheme(scheme: string): Promise<void> {
-  await storage.set(KEYS.mapScheme, scheme === "day" || scheme === "night" ? scheme : "auto");
   lastEffective = effectiveScheme(scheme);
-  bump();
+  await storage.set(KEYS.mapScheme, scheme === "day" || scheme === "night" ? scheme : "auto");
 }
 
 export const names = async (): Promise<Names> => namesIn(await storage.get(KEYS.latin));
 
-export async function setNames(choice: Names): Promise<void> {
-  await storage.set(KEYS.latin, choice === "own" ? "1" : choice === "en" ? "en" : "0");
-  bump();
-}
+export const setNames = (choice: Names): Promise<void> =>
+  storage.set(KEYS.latin, choice === "own" ? "1" : choice === "en" ? "en" : "0");
 
 /** The language in which to ask the server for names to draw. */
 export function namesLang(choice: Names): "ru" | "en" | "th" {
   if (choice !== "own") return choice;
   return lang() === "ru" ? "ru" : "en";
-}
-
-export const traffic = async (): Promise<boolean> => (await storage.get(KEYS.traffic)) === "1";
-
-export async function setTraffic(on: boolean): Promise<void> {
-  await storage.set(KEYS.traffic, on ? "1" : "0");
-  bump();
 }
 
 export const trafficTiles = (dark: boolean): string =>
@@ -129,7 +120,7 @@ async function lookAtSun(): Promise<void> {
   await ensureFix(true);
   const before = lastEffective;
   lastEffective = effectiveScheme("auto");
-  if (before && before !== lastEffective) bump();
+  if (before && before !== lastEffective) listeners.tell();
 }
 
 /** Tells of sunrise and sunset while the scheme is "auto"; gives the function that ends it. */
@@ -151,7 +142,7 @@ let geoCover = false;
 export function setGeoCover(on: boolean): void {
   if (on === geoCover) return;
   geoCover = on;
-  bump();
+  listeners.tell();
 }
 
 const memory = new Map<string, StyleDocument>();

@@ -1,11 +1,10 @@
 // What the map shows now: the user's choices and the document made of them, read anew after each change.
-
-import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
+import { createLatest } from "../../core/latest";
 import { read as networkNow, onChange as onNetwork } from "../../core/netState";
 import { createPatience } from "../../core/patience";
 import { createState, type Source } from "../../core/state";
-import { getFlag } from "../../core/stored";
+import { switches } from "../../core/switches";
 import type { StyleDocument } from "../../platform/MapView.types";
 import {
   current,
@@ -21,7 +20,6 @@ import {
   type Scheme,
   type StyleId,
   startSunWatch,
-  traffic,
 } from "./mapStyles";
 
 export interface ShownStyle {
@@ -52,25 +50,27 @@ export const pitchNow = ({ id, is3d }: ShownStyle): number => pitchOf(id, is3d);
 const RETRY_MS = 10_000;
 const patience = createPatience(RETRY_MS);
 
-let run = 0;
+const latest = createLatest();
 /** The last document could not be had: it is asked for again after a while, and when the network is back. */
 let isMissing = false;
 let retrying: ReturnType<typeof setTimeout> | undefined;
 
 export async function load(): Promise<void> {
-  const mine = ++run;
+  const isNewest = latest.begin();
   clearTimeout(retrying);
   const [id, scheme, isDark, hasTraffic, is3d, autoZoom, choice] = await Promise.all([
     current(),
     currentScheme(),
     darkNow(),
-    traffic(),
-    getFlag(KEYS.pitch3d),
-    getFlag(KEYS.autozoom, true),
+    switches.traffic.read(),
+    switches.pitch3d.read(),
+    switches.autoZoom.read(),
     names(),
   ]);
+  // Each choice that is read for the first time tells of itself.
+  if (!isNewest()) return;
   const wanted = await resolve(id, scheme);
-  if (mine !== run) return;
+  if (!isNewest()) return;
   isMissing = typeof wanted === "string";
   // On a phone an address would take everything off the map until it has loaded, if it ever does.
   const ground = isMissing ? (state.read().ground ?? wanted) : wanted;
@@ -106,6 +106,6 @@ export function start(isDark: boolean): () => void {
     for (const end of ends) end();
     clearTimeout(retrying);
     // One that is under way would try again.
-    run++;
+    latest.end();
   };
 }

@@ -2,6 +2,7 @@
 // it, confirming and denying. Warnings stand in `warnings.ts`.
 import * as v from "valibot";
 import { KEYS } from "../../core/config";
+import { derive } from "../../core/derive";
 import { isWithin } from "../../core/elapsed";
 import { mark } from "../../core/featureMarks";
 import { caught } from "../../core/navlog/record";
@@ -9,7 +10,7 @@ import { createPatience } from "../../core/patience";
 import { createSendLater } from "../../core/sendLater";
 import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
-import { getFlag, setFlag } from "../../core/stored";
+import { switches } from "../../core/switches";
 import { note } from "../../core/traceLog";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
@@ -30,38 +31,20 @@ const RADIUS_M = 25_000;
 const LOAD_EVERY_MS = 120_000;
 const NON_HAZARD: ReadonlySet<string> = new Set(["camera", "roadwork", "jam", "police"]);
 
-const state = createState<RoadReports>({ items: [], hazardsOnly: false }, caught("reports.emit"));
-const change = (next: Partial<RoadReports>): void => state.set({ ...state.read(), ...next });
-
-let isChoiceKnown = false;
-
-async function loadHazardsOnly(): Promise<void> {
-  const hazardsOnly = await getFlag(KEYS.repHazardsOnly);
-  if (!isChoiceKnown) change({ hazardsOnly });
-  isChoiceKnown = true;
-}
+const list = createState<readonly RoadReport[]>([], caught("reports.emit"));
 
 /** For screens: `useSource(roadReports, shown)`. */
-export const roadReports: Source<RoadReports> = {
-  read: state.read,
-  onChange(listener) {
-    if (!isChoiceKnown) void loadHazardsOnly();
-    return state.onChange(listener);
-  },
-};
+export const roadReports: Source<RoadReports> = derive(
+  [list, switches.hazardsOnly.source],
+  (items, hazardsOnly) => ({ items, hazardsOnly }),
+);
 
 /** The report behind a feature of the map. */
-export const at = (idx: number): RoadReport | null => state.read().items[idx] ?? null;
+export const at = (idx: number): RoadReport | null => list.read()[idx] ?? null;
 
 /** What of the reports the map shows. */
 export const shown = ({ items, hazardsOnly }: RoadReports): readonly RoadReport[] =>
   hazardsOnly ? items.filter(({ kind }) => !NON_HAZARD.has(kind)) : items;
-
-export async function setHazardsOnly(on: boolean): Promise<void> {
-  isChoiceKnown = true;
-  change({ hazardsOnly: on });
-  await setFlag(KEYS.repHazardsOnly, on);
-}
 
 const MINUTE_MS = 60_000;
 /** What soon is no longer so. Others would be warned of nothing. */
@@ -106,7 +89,7 @@ const isOf =
 
 function arrived(what: NewReport, { id, confirms = 1 }: NonNullable<api.ReportReply["report"]> = {}): void {
   mark("report_road");
-  const mine = state.read().items.find((one) => one.id === undefined && isOf(one)(what));
+  const mine = list.read().find((one) => one.id === undefined && isOf(one)(what));
   if (mine && id !== undefined) replace(mine, { ...mine, id, confirms });
 }
 
@@ -119,23 +102,23 @@ export async function load(lat: number, lon: number, force = false): Promise<voi
   if (isLoading || (!force && (patience.isResting() || isWithin(LOAD_EVERY_MS, loadedAt)))) return;
   loadedAt = Date.now();
   isLoading = true;
-  const before = new Set(state.read().items);
+  const before = new Set(list.read());
   const reply = await api.reports({ lat, lon, r: RADIUS_M });
   isLoading = false;
   patience.note(!failed(reply));
   if (!reply.items) return;
   const unheard = [...(await told.waiting.read()).map(({ what }) => what), ...telling];
   // What the driver said meanwhile the server did not know yet.
-  const own = state.read().items.filter((one) => !before.has(one) || unheard.some(isOf(one)));
+  const own = list.read().filter((one) => !before.has(one) || unheard.some(isOf(one)));
   const ofLastRun = unheard.filter((what) => !own.some((one) => isOf(one)(what))).map(asShown);
   const others = reply.items.filter(({ id }) => !own.some((one) => one.id === id));
-  change({ items: [...ofLastRun, ...own, ...others] });
+  list.set([...ofLastRun, ...own, ...others]);
 }
 
 /** Changes one report; others that turn out to be the same go. */
 function replace(before: RoadReport, after: RoadReport): void {
-  const items = state.read().items.filter((one) => one === before || one.id !== after.id);
-  change({ items: items.map((one) => (one === before ? after : one)) });
+  const items = list.read().filter((one) => one === before || one.id !== after.id);
+  list.set(items.map((one) => (one === before ? after : one)));
 }
 
 const thank = (): void => sayApp(() => t("rep_thanks_say"));
@@ -148,7 +131,7 @@ export async function send(
   tripId?: string | null,
 ): Promise<void> {
   const what = { kind, lat, lon, ...(tripId && { tripId }) };
-  change({ items: [asShown(what), ...state.read().items] });
+  list.set([asShown(what), ...list.read()]);
   thank();
   note(`метка: ${labelOf(kind)}`);
   telling.add(what);
@@ -161,9 +144,9 @@ export async function vote(report: RoadReport, yes: boolean): Promise<void> {
   const { id } = report;
   if (id === undefined) return;
   const word = yes ? "yes" : "no";
-  const now = state.read().items.find((one) => one.id === id);
+  const now = list.read().find((one) => one.id === id);
   if (now) replace(now, { ...now, myVote: word });
   thank();
   const reply = await api.reportVote(id, word);
-  if (reply.alive === false) change({ items: state.read().items.filter((one) => one.id !== id) });
+  if (reply.alive === false) list.set(list.read().filter((one) => one.id !== id));
 }

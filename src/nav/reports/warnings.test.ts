@@ -187,6 +187,6 @@ test("a report is on the map at once, has its id from the server, and goes when 
   await vi.advanceTimersByTimeAsync(20_000);
   await list.load(startLat, startLon);
   expect(read().length).toBeGreaterThan(3);
-  await list.setHazardsOnly(true);
+  await (await import("../../core/switches")).switches.hazardsOnly.write(true);
   expect(list.shown(list.roadReports.read()).some(({ kind }) => kind === "camera")).toBe(false);
 });

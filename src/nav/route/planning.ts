@@ -4,6 +4,7 @@
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { lang } from "../../core/language";
+import { createLatest } from "../../core/latest";
 import { record } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
 import { failed } from "../../core/server";
@@ -29,8 +30,7 @@ import { resume, savePlan } from "./storedPlan";
 /** Sooner than this no request can have reached the server. */
 const OFFLINE_MS = 50;
 
-/** Counts the requests: only the newest may change anything. */
-let newest = 0;
+const requests = createLatest();
 /** When a way was last asked for, found, missed or chosen. */
 let lastPlanAt = 0;
 
@@ -130,8 +130,7 @@ export async function plan(
 ): Promise<RouteLine | null> {
   const { dest, stop } = getState();
   if (!dest) return null;
-  newest++;
-  const its = newest;
+  const isNewest = requests.begin();
   const startedAt = Date.now();
   emit({ planning: true });
   note(`прокладка: начало (${reason})`);
@@ -139,7 +138,7 @@ export async function plan(
   const { line, variants, capped } = await askFor({ ...query, hd: heading });
   // The other context may have dropped the destination meanwhile: this plan would bring it back.
   await resume();
-  if (its !== newest || getState().dest !== dest) return null;
+  if (!isNewest() || getState().dest !== dest) return null;
   // The driver is past the stop by now, or has chosen one: this way would lead back to it, or not there.
   if (stop !== getState().stop) return plan(getState().lastFix ?? from, reason, heading);
   if (!line) {

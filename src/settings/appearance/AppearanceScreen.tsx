@@ -1,10 +1,8 @@
 // The app's colours: each choice is seen at once, in the two pictures at the top and on the screen itself.
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { KEYS } from "../../core/config";
 import { mark } from "../../core/featureMarks";
 import { useSource } from "../../core/useSource";
-import { useStored } from "../../core/useStored";
 import { t } from "../../i18n/engine";
 import { Icon } from "../../ui/icons/Icon";
 import { Btn, Card, ChoiceRow, Heading, Seg, Txt } from "../../ui/kit";
@@ -23,7 +21,14 @@ import {
   THEMES,
   usePalette,
 } from "../../ui/theme";
-import { setCustom, setPalette, setSurfacePref, surfaceChoice } from "../../ui/theme/look";
+import {
+  customChoice,
+  paletteChoice,
+  setCustom,
+  setPalette,
+  setSurfacePref,
+  surfaceChoice,
+} from "../../ui/theme/look";
 import { Preview } from "../../ui/widgets/Preview";
 import { Dots } from "./Dots";
 import { ShiftNote } from "./ShiftNote";
@@ -42,9 +47,9 @@ type Part = "a" | "r";
 
 export function AppearanceScreen({ dark, onChanged }: AppearanceScreenProps) {
   const c = usePalette();
-  const key = useStored(KEYS.palette) || DEFAULT_THEME;
+  const key = useSource(paletteChoice);
   const chosen = parseCustom(key);
-  const lastCustom = parseCustom(useStored(KEYS.paletteCustom)) ?? CUSTOM_SEED;
+  const lastCustom = parseCustom(useSource(customChoice)) ?? CUSTOM_SEED;
   const custom = chosen ?? lastCustom;
 
   const apply = (next: string) => {

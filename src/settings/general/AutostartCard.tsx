@@ -1,6 +1,5 @@
-import { KEYS } from "../../core/config";
-import { setFlag } from "../../core/stored";
-import { useFlag } from "../../core/useStored";
+import { switches } from "../../core/switches";
+import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Card, ToggleRow } from "../../ui/kit";
 
@@ -11,8 +10,8 @@ export function AutostartCard() {
       <ToggleRow
         title={t("autostart_row")}
         note={t("autostart_hint")}
-        value={useFlag(KEYS.autostart, true)}
-        onChange={(on) => void setFlag(KEYS.autostart, on)}
+        value={useSource(switches.autostart.source)}
+        onChange={(on) => void switches.autostart.write(on)}
         testID="autostart"
       />
     </Card>

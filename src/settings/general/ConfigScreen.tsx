@@ -1,9 +1,7 @@
 // The settings of the app itself. Each card keeps what is chosen on it and tells the app where that shows.
-import { KEYS } from "../../core/config";
 import { mark } from "../../core/featureMarks";
-import { setFlag } from "../../core/stored";
+import { switches } from "../../core/switches";
 import { useSource } from "../../core/useSource";
-import { useFlag } from "../../core/useStored";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { clearSugHidden, setSugOff } from "../../social/suggestions";
@@ -79,13 +77,13 @@ function ThemeCard({ palette, onChanged }: { palette: string; onChanged: () => v
 
 /** What comes before the map when the app starts, and who is suggested in the feed. */
 function StartCard({ onShowIntro }: { onShowIntro: () => void }) {
-  const hasSplash = useFlag(KEYS.splash);
-  const hasStories = useFlag(KEYS.storiesEnabled, true);
-  const suggests = !useFlag(KEYS.sugOff);
+  const hasSplash = useSource(switches.splash.source);
+  const hasStories = useSource(switches.stories.source);
+  const suggests = !useSource(switches.sugOff.source);
   /** What the user chose here outlasts the next start, which would switch it off. */
-  const keep = (key: string, pinKey: string) => (on: boolean) => {
-    void setFlag(key, on);
-    void setFlag(pinKey, true);
+  const keep = (name: "splash" | "stories") => (on: boolean) => {
+    void switches[name].write(on);
+    void switches[`${name}Pinned`].write(true);
   };
   const suggest = (on: boolean) => {
     void setSugOff(!on);
@@ -97,14 +95,14 @@ function StartCard({ onShowIntro }: { onShowIntro: () => void }) {
         title={t("cfg_splash")}
         note={t("cfg_splash_hint")}
         value={hasSplash}
-        onChange={keep(KEYS.splash, KEYS.splashPinned)}
+        onChange={keep("splash")}
         testID="splash"
       />
       <ToggleRow
         title={t("cfg_stories")}
         note={t("cfg_stories_hint")}
         value={hasStories}
-        onChange={keep(KEYS.storiesEnabled, KEYS.storiesPinned)}
+        onChange={keep("stories")}
         testID="stories"
       />
       <Btn block variant="ghost" title={t("cfg_stories_view")} onPress={onShowIntro} testID="view-stories" />

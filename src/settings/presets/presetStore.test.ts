@@ -76,7 +76,12 @@ test("two sets switched on at the same instant leave each its own settings", asy
 });
 
 test("who keeps a copy of a setting hears of the set, and map looks of older versions still count", async () => {
-  const old = { id: "pa", name: "A", at: 1, v: { qv_mapstyle: "night", qv_mode: "companion" } };
+  const old = {
+    id: "pa",
+    name: "A",
+    at: 1,
+    v: { qv_mapstyle: "night", qv_mode: "companion", qv_cats: "{}" },
+  };
   phone.put({ presets: JSON.stringify({ pa: old, broken: "x", half: { id: "half" } }) });
   const { applyPreset, names } = await start();
   await vi.waitFor(() => expect(names()).toEqual(["A"]));
@@ -87,7 +92,7 @@ test("who keeps a copy of a setting hears of the set, and map looks of older ver
   await applyPreset("pa");
   // The set is older than the setting.
   expect(phone.get("vehicle")).toBe("moto");
-  expect(told.mock.calls.flat()).toEqual(["categories", "map"]);
+  expect(new Set(told.mock.calls.flat())).toEqual(new Set(["categories", "map"]));
   expect([phone.get("mapstyle"), phone.get("mapscheme")]).toEqual(["street", "night"]);
   const { memory } = await import("../../guide/memory");
   expect(memory.optedIn).toBe(true);

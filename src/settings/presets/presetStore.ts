@@ -119,10 +119,8 @@ async function save(id: string, name: string): Promise<void> {
 export const savePreset = (name: string): Promise<void> =>
   inTurn(() => save(`p${Date.now().toString(36)}`, name));
 
-/** Whoever keeps a copy of a setting takes the new one: the map, the guide, the voice. */
+/** Who keeps a copy of a setting and does not listen takes the new one. */
 async function takeEffect(): Promise<void> {
-  categories.bump();
-  mapStyles.bump();
   forgetPhoneVoice();
   setOptedIn((await getMode()) === "companion");
 }

@@ -2,11 +2,10 @@
 // question about the location. It has the whole screen to itself.
 
 import { useEffect, useMemo, useState } from "react";
-import { KEYS } from "../../core/config";
 import { lang } from "../../core/language";
 import { localDay } from "../../core/localDay";
 import { failed } from "../../core/server";
-import { getFlag, setFlag } from "../../core/stored";
+import { switches } from "../../core/switches";
 import { location } from "../../platform/location";
 import * as api from "../api";
 import { AskGeo } from "./AskGeo";
@@ -59,7 +58,7 @@ function AtOnce({ then }: { then: () => void }) {
 
 /** It shows once, unless the user wants it at every start. */
 async function forgetSplash(): Promise<void> {
-  if (!(await getFlag(KEYS.splashPinned))) await setFlag(KEYS.splash, false);
+  if (!(await switches.splashPinned.read())) await switches.splash.write(false);
 }
 
 /** When nobody can tell, there is nothing to ask for. */

@@ -1,7 +1,7 @@
 // How the user wants the app to look.
 import { KEYS } from "../../core/config";
-import { get, set } from "../../core/storage";
-import { storedWord } from "../../core/stored";
+import { get, peek, set } from "../../core/storage";
+import { sourceOf, storedWord } from "../../core/stored";
 import {
   CUSTOM_SEED,
   type CustomPalette,
@@ -20,6 +20,7 @@ export const {
 } = storedWord<ThemeChoice>(KEYS.theme, ["light", "dark"], "auto");
 
 export const getPalette = async (): Promise<string> => (await get(KEYS.palette)) || DEFAULT_THEME;
+export const paletteChoice = sourceOf(KEYS.palette, () => peek(KEYS.palette) || DEFAULT_THEME);
 export const setPalette = (key: string): Promise<void> => set(KEYS.palette, key);
 
 export const {
@@ -30,5 +31,10 @@ export const {
 
 export const getCustom = async (): Promise<CustomPalette> =>
   parseCustom(await get(KEYS.paletteCustom)) ?? CUSTOM_SEED;
+/** The key of the own colours that were chosen last. */
+export const customChoice = sourceOf(
+  KEYS.paletteCustom,
+  () => peek(KEYS.paletteCustom) || customKey(CUSTOM_SEED),
+);
 export const setCustom = (palette: CustomPalette): Promise<void> =>
   set(KEYS.paletteCustom, customKey(palette));
