@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { ScrollView, StyleSheet, useWindowDimensions } from "react-native";
+import { ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import { type Palette, R, usePalette } from "../theme";
 import { ResilientImage } from "../widgets/ResilientImage";
 import { SHEET_COLUMN_WIDTH, SHEET_PADDING } from "./sheetLayout";
@@ -39,15 +39,12 @@ export function PhotoPager({ photos, c: own, testID }: PhotoPagerProps) {
       style={[styles.pager, { width, height: heights[inFront] ?? heights.at(-1) }]}
       testID={testID}
     >
-      {photos.map(({ key, uri, headers, label }, index) => (
-        <ResilientImage
-          key={key}
-          uri={uri}
-          headers={headers}
-          label={label}
-          style={{ width, height: heights[index], backgroundColor: c.card2 }}
-        />
-      ))}
+      {photos.map(({ key, uri, headers, label }, index) => {
+        const frame = { width, height: heights[index], backgroundColor: c.card2 };
+        // Large pictures take much memory, and only the next one may be wanted at once.
+        if (Math.abs(index - inFront) > 1) return <View key={key} style={frame} />;
+        return <ResilientImage key={key} uri={uri} headers={headers} label={label} style={frame} />;
+      })}
     </ScrollView>
   );
 }

@@ -1,5 +1,5 @@
-import type { ReactNode } from "react";
-import { ActivityIndicator, ScrollView, StyleSheet, View } from "react-native";
+import { memo, type ReactNode, useState } from "react";
+import { ActivityIndicator, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import { t } from "../../i18n/engine";
 import { Icon } from "../icons/Icon";
 import { FS, type Palette, R, SP, usePalette, withAlpha } from "../theme";
@@ -39,17 +39,26 @@ interface PhotoStripProps {
 /** Small pictures on one line that scrolls sideways, out to the edges of a card or sheet. */
 export function PhotoStrip({ photos, width = 132, height = 99, children, c: own, testID }: PhotoStripProps) {
   const c = usePalette(own);
+  const step = width + GAP;
+  const perScreen = Math.ceil(useWindowDimensions().width / step);
+  /** In whole screens, so that the strip is seldom drawn anew while it moves. */
+  const [passed, setPassed] = useState(0);
+  const isNear = (index: number) => Math.abs(Math.floor(index / perScreen) - passed - 0.5) < 2;
   return (
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
+      scrollEventThrottle={50}
+      onScroll={({ nativeEvent }) =>
+        setPassed(Math.max(0, Math.floor(nativeEvent.contentOffset.x / step / perScreen)))
+      }
       style={styles.strip}
       contentContainerStyle={styles.content}
       testID={testID}
     >
-      {photos.map(({ key, ...photo }) => (
-        <Tile key={key} c={c} width={width} height={height} {...photo} />
+      {photos.map(({ key, ...photo }, index) => (
+        <Tile key={key} c={c} width={width} height={height} isNear={isNear(index)} {...photo} />
       ))}
       {children}
     </ScrollView>
@@ -60,12 +69,15 @@ interface TileProps extends Omit<StripPhoto, "key"> {
   c: Palette;
   width: number;
   height: number;
+  /** In sight or soon to be: only then the picture is held in memory. */
+  isNear: boolean;
 }
 
-function Tile({
+const Tile = memo(function Tile({
   c,
   width,
   height,
+  isNear,
   uri,
   headers,
   label,
@@ -83,7 +95,7 @@ function Tile({
   ];
   const content = (
     <>
-      <ResilientImage uri={uri} headers={headers} label={label} style={StyleSheet.absoluteFill} />
+      {isNear && <ResilientImage uri={uri} headers={headers} label={label} style={StyleSheet.absoluteFill} />}
       {state && (
         <View style={[styles.veil, failed !== undefined && styles.darker]}>
           {failed === undefined ? (
@@ -123,11 +135,13 @@ function Tile({
       )}
     </View>
   );
-}
+});
+
+const GAP = SP.s2;
 
 const styles = StyleSheet.create({
   strip: { flexGrow: 0, marginHorizontal: -SP.s4 },
-  content: { gap: SP.s2, paddingHorizontal: SP.s4 },
+  content: { gap: GAP, paddingHorizontal: SP.s4 },
   tile: { borderWidth: 1, borderRadius: R.sm, overflow: "hidden" },
   veil: {
     ...StyleSheet.absoluteFill,

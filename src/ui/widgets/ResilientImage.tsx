@@ -1,23 +1,14 @@
 import { type ReactNode, useState } from "react";
-import {
-  Image,
-  type ImageResizeMode,
-  type ImageStyle,
-  type StyleProp,
-  View,
-  type ViewStyle,
-} from "react-native";
+import { type StyleProp, View, type ViewStyle } from "react-native";
+import { Picture } from "../../platform/Picture";
+import type { PictureProps } from "../../platform/Picture.types";
 
-interface ResilientImageProps {
+interface ResilientImageProps extends Pick<PictureProps, "headers" | "resizeMode" | "style"> {
   uri?: string | null;
-  /** Sent with the request for `uri`. */
-  headers?: Record<string, string>;
   /** Stands in for a missing `uri`, not for one that fails. */
   fallbackUri?: string | null;
   /** Shown when no picture can be. */
   fallbackComponent?: ReactNode;
-  style?: StyleProp<ImageStyle>;
-  resizeMode?: ImageResizeMode;
   /** What a screen reader calls it; without one it is a mere ornament. */
   label?: string;
 }
@@ -29,7 +20,7 @@ export function ResilientImage({
   fallbackUri,
   fallbackComponent,
   style,
-  resizeMode = "cover",
+  resizeMode,
   label,
 }: ResilientImageProps) {
   const [hasFailed, setFailed] = useState(false);
@@ -41,8 +32,9 @@ export function ResilientImage({
   const address = uri || fallbackUri;
   if (address && !hasFailed) {
     return (
-      <Image
-        source={{ uri: address, headers: uri ? headers : undefined }}
+      <Picture
+        uri={address}
+        headers={uri ? headers : undefined}
         alt={label}
         onError={() => setFailed(true)}
         resizeMode={resizeMode}
