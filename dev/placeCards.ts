@@ -124,6 +124,12 @@ export function cardAtPoint(world: World, point: Point): Card {
   return card;
 }
 
+/** How many photos of one place somebody may add. */
+export const PHOTOS_EACH = 5;
+
+export const cardWithPhoto = (world: World, photoId: string): Card | undefined =>
+  [...cards(world).values()].find(({ photos }) => photos.some(({ id }) => id === photoId));
+
 const SAME_PLACE_M = 30;
 
 /** A card of a place that the map does not know: somebody wrote it where a link or a finger led. */

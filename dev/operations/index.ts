@@ -11,6 +11,7 @@ import { highlights } from "./highlights.ts";
 import { identity } from "./identity.ts";
 import { map } from "./map.ts";
 import { mapPoints } from "./mapPoints.ts";
+import { placePhotos } from "./placePhotos.ts";
 import { places } from "./places.ts";
 import { presets } from "./presets.ts";
 import { push } from "./push.ts";
@@ -40,6 +41,7 @@ const FEATURES: readonly Operations[] = [
   identity,
   map,
   mapPoints,
+  placePhotos,
   places,
   presets,
   push,

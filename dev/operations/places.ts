@@ -19,6 +19,7 @@ import {
   cardById,
   cardNear,
   inLang,
+  PHOTOS_EACH,
   pointFor,
   refusalFor,
   rightOf,
@@ -118,8 +119,6 @@ export const votesOf = (votes: ReadonlyMap<string, boolean>, me: Account) => {
   const mine = votes.get(me.id);
   return { ups, downs: votes.size - ups, myVote: mine === undefined ? 0 : mine ? 1 : -1 };
 };
-
-const PHOTOS_EACH = 5;
 
 function replyFor(
   world: World,

@@ -12,6 +12,7 @@ import { Facts, SourceLine } from "./Facts";
 import { MainCard } from "./MainCard";
 import { PlaceFooter } from "./PlaceFooter";
 import { PlaceHead } from "./PlaceHead";
+import { PlacePhotos } from "./PlacePhotos";
 import { ReviewsCard } from "./ReviewsCard";
 import { StillHereCard } from "./StillHereCard";
 import { StoryCard } from "./StoryCard";
@@ -73,6 +74,7 @@ function Blocks({ place }: { place: OpenPlace }) {
           ) : null}
         </Card>
       )}
+      <PlacePhotos place={place} card={card} />
       <ReviewsCard place={place} card={card} />
     </>
   );
