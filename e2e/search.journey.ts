@@ -83,6 +83,27 @@ test("links, codes and shared texts open what they stand for, and the latest lie
     .toBe("Ссылка не найдена или устарела");
 });
 
+test("a place above another one leaves the lower one as it was", async () => {
+  const page = await onPhone({ link: "geo:12.5,101.9?q=12.5,101.9(Причал)" });
+  const inFront = () =>
+    page.evaluate(() => {
+      const touched = document.elementFromPoint(innerWidth / 2, innerHeight / 2);
+      return touched?.closest("[role=dialog]")?.textContent ?? "";
+    });
+  await expect.poll(inFront).toContain("Причал");
+  for (const [link, text] of [
+    ["trovik://join-cashier?t=abc", "Приглашение кассира"],
+    ["geo:12.2,101.5?q=12.2,101.5(В море)", "В море"],
+  ] as const) {
+    await page.evaluate(`phone.open("${link}")`);
+    await expect.poll(inFront).toContain(text);
+  }
+  for (const text of ["Приглашение кассира", "Причал"]) {
+    await page.keyboard.press("Escape");
+    await expect.poll(inFront).toContain(text);
+  }
+});
+
 test("the menu comes out from the edge, leads to its screens, and comes back after them", async () => {
   const page = await onPhone();
   await page.getByTestId("menu").waitFor();
