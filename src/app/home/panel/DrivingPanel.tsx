@@ -37,7 +37,7 @@ export function DrivingPanel() {
       isUp={isUp}
       onMoved={move}
       handle={<HudHandle onHoldChange={setHeld} />}
-      drags={!isHeld}
+      dragsByHandle={!isHeld}
     >
       {hasBody && <PanelBody />}
     </BottomPanel>
