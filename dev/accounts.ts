@@ -51,7 +51,8 @@ function newAccount(id: string, fields: Partial<Account> = {}): Account {
   };
 }
 
-const LOCKED_MS = 30 * 24 * 3600_000;
+/** So long nobody can sign in to a deleted account. */
+export const LOCKED_MS = 30 * 24 * 3600_000;
 
 const accountId = (personId: string): string => personId.replace("person:", "u-");
 

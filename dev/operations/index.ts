@@ -11,9 +11,11 @@ import { highlights } from "./highlights.ts";
 import { identity } from "./identity.ts";
 import { map } from "./map.ts";
 import { mapPoints } from "./mapPoints.ts";
+import { partners } from "./partners.ts";
 import { placePhotos } from "./placePhotos.ts";
 import { places } from "./places.ts";
 import { presets } from "./presets.ts";
+import { privacy } from "./privacy.ts";
 import { push } from "./push.ts";
 import { recruiting } from "./recruiting.ts";
 import { reports } from "./reports.ts";
@@ -22,6 +24,7 @@ import { savedSpots } from "./savedSpots.ts";
 import { search } from "./search.ts";
 import { sharing } from "./sharing.ts";
 import { signingIn } from "./signIn.ts";
+import { standing } from "./standing.ts";
 import { surroundings } from "./surroundings.ts";
 import { telemetry } from "./telemetry.ts";
 import { trips } from "./trips.ts";
@@ -43,7 +46,9 @@ const FEATURES: readonly Operations[] = [
   mapPoints,
   placePhotos,
   places,
+  partners,
   presets,
+  privacy,
   push,
   recruiting,
   reports,
@@ -52,6 +57,7 @@ const FEATURES: readonly Operations[] = [
   search,
   sharing,
   signingIn,
+  standing,
   surroundings,
   telemetry,
   trips,

@@ -1,18 +1,25 @@
 // The spots that people save for themselves, and the points that they add for all.
 import type { Favorite, favoriteDelete, favoriteSave, favorites, poiAdd } from "../../src/places/api.ts";
-import { identified, takeOne } from "../accounts.ts";
+import { type Account, identified, takeOne } from "../accounts.ts";
 import { CATEGORIES } from "../categories.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { pointsOf } from "../points.ts";
 import { positionIn } from "../query.ts";
 import { distanceM, type LatLon } from "../region/geo.ts";
 import * as region from "../region/region.ts";
-import { inWorld } from "../world.ts";
+import { inWorld, type World } from "../world.ts";
 
 type Saved = Favorite & LatLon;
 
 /** By account, the latest first. */
 const savedOf = inWorld(() => new Map<string, Saved[]>());
+
+/** Gives how many there were. */
+export function forgetSpots(world: World, { id }: Account): number {
+  const count = savedOf(world).get(id)?.length ?? 0;
+  savedOf(world).delete(id);
+  return count;
+}
 
 const SAME_SPOT_M = 30;
 const POINTS_A_DAY = 20;

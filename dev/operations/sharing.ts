@@ -1,7 +1,9 @@
 // Short links that people make and open.
+import { randomInt } from "node:crypto";
+import type { inviteLink, referral } from "../../src/account/api.ts";
 import type { ShareOpenResponse, shareMake, shareOpen } from "../../src/sharing/api.ts";
 import { type Account, identified } from "../accounts.ts";
-import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
+import { badRequest, type Call, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { inWorld } from "../world.ts";
 
 interface Shared {
@@ -25,7 +27,40 @@ function newCode(): string {
   }
 }
 
+const WELCOME = { days: 7 };
+const MILESTONE_KM = 50;
+const FRIENDS_FOR_REWARD = 3;
+
+/** Everybody has one code for each way of sharing the reward. */
+const invitationsOf = inWorld(() => new Map<string, string>());
+
+function invitationOf({ world }: Call, by: Account, gift: boolean): string {
+  const key = `${by.id} ${gift}`;
+  const name = (by.handle.replace(/[^a-z]/gi, "").slice(0, 10) || "road").toUpperCase();
+  let code = invitationsOf(world).get(key);
+  while (!code || (sharedOf(world).get(code)?.by ?? by) !== by) code = `${name}-${randomInt(1000, 10_000)}`;
+  invitationsOf(world).set(key, code);
+  sharedOf(world).set(code, { by, kind: "invite", payload: {} as Shared["payload"] });
+  return code;
+}
+
 export const sharing = {
+  "POST /svc/invite-link": identified((call, by): ReplyOf<typeof inviteLink> => {
+    const code = invitationOf(call, by, call.body["gift"] === true);
+    return { url: `http://${call.headers.host ?? "trovik.test"}/g/${code}`, code, welcome: WELCOME };
+  }),
+  "POST /svc/referral": identified(({ world }, by): ReplyOf<typeof referral> => {
+    const friends = [...invitedOf(world)].filter(([, inviter]) => inviter === by).map(([friend]) => friend);
+    const left = FRIENDS_FOR_REWARD - friends.length;
+    return {
+      invited: friends.length,
+      arrived: friends.filter(({ kmTotal }) => kmTotal >= MILESTONE_KM).length,
+      milestoneKm: MILESTONE_KM,
+      inviterPoints: 100,
+      unlock: { got: left <= 0, left: Math.max(0, left), days: 30 },
+      welcome: WELCOME,
+    };
+  }),
   "POST /svc/share-make": identified(({ world, body, headers }, by): ReplyOf<typeof shareMake> | Reply => {
     const { kind, payload } = body as { kind?: unknown; payload?: Shared["payload"] };
     if (typeof kind !== "string" || !payload) return badRequest("bad_share");

@@ -16,13 +16,15 @@ export interface Trip {
   points: Map<number, RoutePoint>;
   /** Its last report came. */
   isOver: boolean;
+  /** Nobody sees it any more. */
+  isErased?: boolean;
 }
 
 /** Those that were reported to this world, by trip id. */
 export const tripsOf = inWorld(() => new Map<string, Trip>());
 
 /** What the account that exists from the start had driven before. */
-const earlierOf = inWorld((world): readonly Trip[] => {
+const earlierOf = inWorld((world): Trip[] => {
   const account = accountsOf(world).get("ticket-nok");
   if (!account) return [];
   const trips = pastTrips(account.tripsCount, Date.now());
@@ -30,7 +32,21 @@ const earlierOf = inWorld((world): readonly Trip[] => {
 });
 
 const drivenBy = (world: World, account: Account): Trip[] =>
-  [...tripsOf(world).values(), ...earlierOf(world)].filter((trip) => trip.account === account);
+  [...tripsOf(world).values(), ...earlierOf(world)].filter(
+    (trip) => trip.account === account && !trip.isErased,
+  );
+
+/** Erases somebody's ways, or their trips altogether; gives how many records that were. */
+export function forgetTrips(world: World, account: Account, whole: boolean): number {
+  let count = 0;
+  for (const trip of drivenBy(world, account)) {
+    count += trip.points.size + (whole ? 1 : 0);
+    trip.points.clear();
+    // Its kilometres stay known here: a phone that still reports it must not bring them all back.
+    trip.isErased ||= whole;
+  }
+  return count;
+}
 
 const POINTS_PER_KM = 0.5;
 const STOP_MS = 3 * 60_000;

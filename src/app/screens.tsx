@@ -2,7 +2,11 @@
 // afresh. Names of components stand in functions only: a module runs when its screen first opens.
 import type { ReactNode } from "react";
 import { SubAccountsScreen } from "../account/faces/SubAccountsScreen";
+import { InviteScreen } from "../account/invite/InviteScreen";
+import { PartnerScreen } from "../account/partner/PartnerScreen";
+import { PrivacyScreen } from "../account/privacy/PrivacyScreen";
 import { LoginScreen } from "../account/signIn/LoginScreen";
+import { StandingScreen } from "../account/standing/StandingScreen";
 import * as account from "../core/account";
 import { caught } from "../core/navlog/record";
 import type { Readable } from "../core/state";
@@ -70,8 +74,8 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   workflow: { draw: () => <WorkflowScreen /> },
   voice: { draw: () => <VoiceScreen /> },
   feedback: { draw: () => <FeedbackScreen />, begins: ofAccount },
-  privacybox: { begins: ofAccount },
-  standingbox: { begins: ofAccount },
+  privacybox: { draw: () => <PrivacyScreen />, begins: ofAccount },
+  standingbox: { draw: () => <StandingScreen />, begins: ofAccount },
   analytics: { draw: () => <AnalyticsScreen />, begins: ofAccount },
   tripsbox: {
     draw: (host) => <TripsScreen onDone={host.closeAll} />,
@@ -135,12 +139,12 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   cashierinvite: { title: () => t("cashinv_title") },
   recruiterinvite: { title: () => t("recinv_title") },
   businessbox: { begins: ofAccount },
-  partnerbox: { begins: ofAccount },
+  partnerbox: { draw: () => <PartnerScreen />, begins: ofAccount },
   resumebox: { begins: ofAccount },
   login: { draw: () => <LoginScreen /> },
   mapcfg: { draw: (host) => <MapSettings host={host} /> },
   offline: { draw: () => <OfflineScreen /> },
-  invite: {},
+  invite: { draw: () => <InviteScreen />, begins: ofAccount },
   addemo: { title: () => t("ad_demo_title"), begins: [later.demoAds.opened] },
   coupons: { begins: ofAccount },
   couponqr: { title: () => t("cpn_title"), begins: [account, later.coupons.selected] },

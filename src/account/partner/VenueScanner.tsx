@@ -1,0 +1,77 @@
+import { useRef, useState } from "react";
+import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { failed } from "../../core/server";
+import { QrCamera } from "../../platform/QrCamera";
+import { Sheet, Txt } from "../../ui/kit";
+import { showDialog } from "../../ui/kit/showDialog";
+import { R, SP, usePalette, withAlpha } from "../../ui/theme";
+import { partnerBind } from "../api";
+import { venueIn } from "./venueIn";
+
+interface VenueScannerProps {
+  open: boolean;
+  onClose: () => void;
+  onBound: () => void;
+}
+
+/** The camera over the whole screen, until it sees the code of a venue. */
+export function VenueScanner({ open, onClose, onBound }: VenueScannerProps) {
+  const c = usePalette();
+  const dark = { ...c, bg: "#000", ink: "#fff", line: "#000" };
+  return (
+    <Sheet fills open={open} c={dark} title="Сканирование POI QR" onClose={onClose}>
+      {open && <Scanner onClose={onClose} onBound={onBound} />}
+    </Sheet>
+  );
+}
+
+const REFUSALS: Readonly<Record<string, string>> = {
+  already_bound: "Заведение уже привязано",
+  net: "Ошибка сети",
+};
+
+function Scanner({ onClose, onBound }: Omit<VenueScannerProps, "open">) {
+  const [isBinding, setBinding] = useState(false);
+  // The camera tells the same code again and again, also before the screen was drawn anew.
+  const hasSeen = useRef(false);
+  async function take(text: string): Promise<void> {
+    if (hasSeen.current) return;
+    hasSeen.current = true;
+    const id = venueIn(text);
+    if (!id) showDialog("Ошибка", "QR-код не содержит ID заведения");
+    else {
+      setBinding(true);
+      const reply = await partnerBind(id);
+      if (failed(reply)) showDialog("Ошибка", REFUSALS[reply.error] ?? reply.error);
+      else {
+        const isOld = reply.msg === "already_yours";
+        showDialog("Успешно", isOld ? "Это заведение уже закреплено за вами" : "Заведение привязано");
+        onBound();
+      }
+    }
+    onClose();
+  }
+  return (
+    <View style={styles.area}>
+      <QrCamera onCode={(text) => void take(text)} style={StyleSheet.absoluteFill} />
+      <View style={styles.frame} />
+      {isBinding && (
+        <View aria-live="polite" style={[StyleSheet.absoluteFill, styles.busy]}>
+          <ActivityIndicator color="#fff" size="large" />
+          <Txt color="#fff">Привязка...</Txt>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { flex: 1, alignItems: "center", justifyContent: "center" },
+  frame: { width: 250, height: 250, borderWidth: 3, borderRadius: R.lg, borderColor: "#fff" },
+  busy: {
+    alignItems: "center",
+    justifyContent: "center",
+    gap: SP.s3,
+    backgroundColor: withAlpha("#000000", 0.7),
+  },
+});

@@ -1,0 +1,110 @@
+// "My data & privacy": everybody erases what the server knows of them without asking anyone.
+import { signedIn } from "../../core/account";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { useNav } from "../../navigation/NavContext";
+import { loadFavs, spotList } from "../../places/data/savedSpots";
+import { Btn, Card, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
+import { showDialog } from "../../ui/kit/showDialog";
+import { FS } from "../../ui/theme";
+import { signedInBy } from "../me";
+import { deleteAccount, erase } from "../session";
+import { DeviceLink } from "../signIn/DeviceLink";
+
+const ERASABLE = [
+  { scope: "tracks", btn: "priv_tracks_btn", note: "priv_tracks_note" },
+  { scope: "favorites", btn: "priv_fav_btn", note: "priv_fav_note" },
+  { scope: "all", btn: "priv_all_btn", note: "priv_all_note" },
+] as const;
+
+/** What people call the way in which they signed in. */
+const WAYS: Readonly<Record<string, string>> = {
+  mail: "Email",
+  line: "LINE",
+  google: "Google",
+  tg: "Telegram",
+  apple: "Apple",
+};
+
+export function PrivacyScreen() {
+  const { isBusy, said, run } = usePress();
+  const by = useSource(signedInBy);
+
+  const forget = async (scope: (typeof ERASABLE)[number]["scope"]): Promise<Said> => {
+    const n = await erase(scope);
+    if (n === null) return { text: t("priv_err"), tone: "danger" };
+    if (scope !== "tracks") {
+      spotList.change(() => []);
+      void loadFavs();
+    }
+    return { text: t("priv_done", { n }), tone: "good" };
+  };
+  return (
+    <>
+      <Txt>{t("priv_intro")}</Txt>
+      {ERASABLE.map(({ scope, btn, note }) => (
+        <Card key={scope}>
+          <Btn
+            variant="danger"
+            icon="x"
+            title={t(btn)}
+            disabled={isBusy}
+            onPress={() =>
+              showDialog(t(btn), t(note), [
+                { text: t("cancel"), style: "cancel" },
+                { text: t("delete"), style: "destructive", onPress: () => void run(() => forget(scope)) },
+              ])
+            }
+            testID={`forget-${scope}`}
+          />
+          <Txt size={FS.sm} dim>
+            {t(note)}
+          </Txt>
+        </Card>
+      ))}
+      <Txt size={FS.sm} dim>
+        {t("priv_kept")}
+      </Txt>
+      <StatusLine {...said} testID="forget-said" />
+      <DeviceLink signedInBy={WAYS[by ?? ""]} />
+      <Deletion />
+    </>
+  );
+}
+
+function Deletion() {
+  const { isBusy, run } = usePress();
+  const { close } = useNav();
+  const title = t("cfg_del_account_title");
+  const remove = async (): Promise<null> => {
+    const isDone = await deleteAccount();
+    showDialog(title, t(isDone ? "cfg_del_account_success" : "cfg_del_account_err"));
+    if (isDone) close();
+    return null;
+  };
+  return (
+    <Card>
+      <Txt weight="700">{t("cfg_sec_account")}</Txt>
+      <Txt size={FS.sm} dim>
+        {t("cfg_del_account_hint")}
+      </Txt>
+      <Btn
+        variant="danger"
+        icon="x"
+        title={t("cfg_del_account_btn")}
+        disabled={isBusy}
+        onPress={() =>
+          showDialog(title, t(signedIn.read() ? "cfg_del_account_msg" : "cfg_del_guest_msg"), [
+            { text: t("cancel"), style: "cancel" },
+            {
+              text: t("cfg_del_account_confirm"),
+              style: "destructive",
+              onPress: () => void run(remove),
+            },
+          ])
+        }
+        testID="delete-account"
+      />
+    </Card>
+  );
+}
