@@ -6,6 +6,7 @@ import * as account from "./account";
 import { createLoadTimes, type LoadTimes } from "./loadTimes";
 import * as netState from "./netState";
 import { createState } from "./state";
+import { set } from "./storage";
 
 let isFresh: boolean;
 let isDown: boolean;
@@ -37,6 +38,11 @@ test("one success is enough, unless another account came or each opening counts"
   expect(loads()).toBe(3);
   const end = once.open();
   account.changed();
+  expect(loads()).toBe(1);
+  void set("qv_ticket", "renewed");
+  expect(loads()).toBe(0);
+  isFresh = false;
+  void set("qv_ticket", "renewed again");
   expect(loads()).toBe(1);
   end();
   const each = timesOf({ eachOpening: true });

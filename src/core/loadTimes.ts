@@ -2,10 +2,12 @@
 // is the same everywhere.
 import { appState } from "../platform/appState";
 import * as account from "./account";
+import { KEYS } from "./config";
 import { isWithin } from "./elapsed";
 import * as netState from "./netState";
 import { createPatience } from "./patience";
 import type { Readable } from "./state";
+import { onChange as onStored } from "./storage";
 
 /** A loader, a list in pages or a form. */
 export interface Loadable {
@@ -35,12 +37,22 @@ export function createLoadTimes(thing: Loadable, { eachOpening, changes, everyMs
     netState.onChange((state) => {
       if (state === "online" && !thing.read().isFresh) then();
     });
+  /** The same person signed in again: the server may have refused for want of that. */
+  const onNewTicket = () =>
+    onStored(KEYS.ticket, () => {
+      if (!thing.read().isFresh) loadNow();
+    });
 
   return {
     /** The screen opened; gives what ends it. */
     open(): () => void {
       if (eachOpening || !thing.read().isFresh || !Object.is(seen, changes?.read())) loadNow();
-      const ends = [onReturnOfNetwork(loadNow), account.onChange(loadNow), changes?.onChange(loadNow)];
+      const ends = [
+        onReturnOfNetwork(loadNow),
+        onNewTicket(),
+        account.onChange(loadNow),
+        changes?.onChange(loadNow),
+      ];
       return () => {
         for (const end of ends) end?.();
       };
