@@ -7,6 +7,8 @@ import { scheduleOnRN } from "react-native-worklets";
 import { recruiterRoles } from "../../business/api";
 import { signedIn } from "../../core/account";
 import { lang } from "../../core/language";
+import { createLoader } from "../../core/loaded";
+import { useSource } from "../../core/useSource";
 import { nameFor } from "../../drive/voice/spokenName";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -21,17 +23,20 @@ import { isPushedIn, pulledTo } from "./pull";
 
 const DARKEST = 0.55;
 
+/** The businesses for which the user recruits; a guest has none. */
+const roles = createLoader({
+  ask: async () => (signedIn.read() ? recruiterRoles() : { businesses: [] }),
+});
+
 /** What is asked anew each time the menu comes out. */
 function useAskedAtOpening(isOpen: boolean) {
   const [spokenName, setSpokenName] = useState("");
-  const [isRecruiter, setRecruiter] = useState(false);
+  const isRecruiter = useSource(roles, ({ value }) => Boolean(value?.businesses?.length));
   useEffect(() => {
     if (!isOpen) return;
     let isWanted = true;
     void nameFor(lang()).then((name) => isWanted && setSpokenName(name));
-    // What one account may do says nothing of a guest who comes after it.
-    const asked = signedIn.read() ? recruiterRoles() : Promise.resolve(null);
-    void asked.then((roles) => isWanted && setRecruiter(Boolean(roles?.businesses?.length)));
+    void roles.load();
     return () => {
       isWanted = false;
     };
