@@ -13,6 +13,7 @@ const EMPTY: Profile = { name: "", bio: "", isPublic: true };
 /** What the server holds; other phones write it, too. */
 let held: Profile;
 let isDown: boolean;
+let isReplyLost: boolean;
 let saves: Partial<Profile>[];
 let form: Form<Profile>;
 const settled = () => vi.waitFor(() => expect(form.read().isSaving).toBe(false));
@@ -20,6 +21,7 @@ const settled = () => vi.waitFor(() => expect(form.read().isSaving).toBe(false))
 beforeEach(() => {
   held = { name: "Ann", bio: "hi", isPublic: false };
   isDown = false;
+  isReplyLost = false;
   saves = [];
   form = createForm<Profile>({
     empty: EMPTY,
@@ -28,7 +30,7 @@ beforeEach(() => {
       if (isDown) return { error: "net" };
       saves.push(changed);
       held = { ...held, ...changed };
-      return {};
+      return isReplyLost ? { error: "net" } : {};
     },
   });
 });
@@ -54,6 +56,16 @@ test("a form that was never loaded sends nothing, and keeps what was typed", asy
   isDown = false;
   await form.save();
   expect(held).toEqual({ name: "Anna", bio: "hi", isPublic: false });
+});
+
+test("after a lost reply the second press finds that all is saved, and sends nothing again", async () => {
+  await form.load();
+  form.edit({ name: "Anna" });
+  isReplyLost = true;
+  expect(await form.save()).toEqual({ error: "net" });
+  expect(form.read().isChanged).toBe(true);
+  expect(await form.save()).toBeNull();
+  expect([saves, form.read().isChanged]).toEqual([[{ name: "Anna" }], false]);
 });
 
 test("what is typed while a save is under way is no part of it and stays", async () => {

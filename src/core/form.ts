@@ -116,7 +116,10 @@ export function createForm<T extends object>({ empty, load, save }: Options<T>):
       const refusal = await loadNow(isMine);
       if (refusal) return refusal;
       const sent = pick(state.read().typed);
-      const reply = await settled(() => save(sent, { ...recordNow(), ...sent }));
+      const names = namesOf(sent);
+      // The reply to an earlier try was lost: the server has it all.
+      const isThere = names.length > 0 && names.every((name) => isSame(sent[name], recordNow()[name]));
+      const reply = isThere ? {} : await settled(() => save(sent, { ...recordNow(), ...sent }));
       if (!isMine()) return { error: "login_required" };
       if (failed(reply as object)) return reply as Refusal;
       setFields(state, {
