@@ -39,7 +39,7 @@ const ANNOUNCED: readonly (readonly [
 
 const HOUR_MS = 3600_000;
 
-const eventsOf = inWorld(() => {
+export const eventsOf = inWorld(() => {
   const hour = Math.ceil(Date.now() / HOUR_MS) * HOUR_MS;
   return new Spots(
     ANNOUNCED.map(([kind, poiId, lang, title, inHours, hours], i): Event => {

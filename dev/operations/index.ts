@@ -3,6 +3,7 @@ import type { Operations } from "../operation.ts";
 import { about } from "./about.ts";
 import { appUpdate } from "./appUpdate.ts";
 import { catalog } from "./catalog.ts";
+import { contactRequests } from "./contactRequests.ts";
 import { developing } from "./developing.ts";
 import { drives } from "./drives.ts";
 import { events } from "./events.ts";
@@ -11,6 +12,7 @@ import { highlights } from "./highlights.ts";
 import { identity } from "./identity.ts";
 import { map } from "./map.ts";
 import { mapPoints } from "./mapPoints.ts";
+import { messages } from "./messages.ts";
 import { partners } from "./partners.ts";
 import { placePhotos } from "./placePhotos.ts";
 import { places } from "./places.ts";
@@ -36,6 +38,7 @@ const FEATURES: readonly Operations[] = [
   about,
   appUpdate,
   catalog,
+  contactRequests,
   developing,
   drives,
   events,
@@ -44,6 +47,7 @@ const FEATURES: readonly Operations[] = [
   identity,
   map,
   mapPoints,
+  messages,
   placePhotos,
   places,
   partners,

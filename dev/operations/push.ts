@@ -2,6 +2,7 @@
 import { signedIn } from "../accounts.ts";
 import { badRequest, type Operations, type Reply } from "../operation.ts";
 import { type Message, mailFor, tokensOf } from "../push.ts";
+import { previewOf } from "./messages.ts";
 
 /** So long a phone waits for the next message before it asks again. */
 const WAIT_MS = 25_000;
@@ -17,6 +18,7 @@ export const push = {
     if (tokensOf(world).get(token) === id) tokensOf(world).delete(token);
     return { ok: true };
   }),
+  "POST /svc/push-peek": signedIn((call, me) => ({ ok: true, ...previewOf(call, me) })),
   /** What came after the message `after`; waits while there is none. */
   "GET /dev/push/": async ({ world, rest, query }): Promise<Message[]> => {
     const mail = mailFor(world, rest);

@@ -14,18 +14,17 @@ import { showDialog } from "../ui/kit/showDialog";
 import { accountDelete, forget } from "./api";
 import { whoIs } from "./identify";
 import { greet } from "./me";
+import { register, unregister } from "./push";
 
 /** What other features do when somebody comes or goes. */
 export interface Others {
   /** Whether a trip runs: it belongs to whoever began it. */
   isTracking(): Promise<boolean>;
-  /** The phone gets no more messages. The server still knows who asks for that. */
-  endPush(): Promise<void>;
   /** Pictures on the phone that were shown to this account alone. */
   forgetPhotos(): Promise<void>;
   /** What waits to be sent of where somebody drove; `withKm` also what says how far. */
   forgetTraces(withKm: boolean): Promise<void>;
-  /** What the app shows of an account without having been asked: unread messages, coupons, the till. */
+  /** What the app shows of an account without having been asked: coupons, the till. */
   refresh(): void;
 }
 
@@ -93,11 +92,10 @@ const PATIENCE_MS = 3000;
 
 /** A dead line keeps nobody signed in. */
 async function sayGoodbye(): Promise<void> {
-  const endPush = async () => others?.endPush();
   // Whoever signed in there last may not be who signed in here.
   const endLine = async () => lineSignIn.signOut();
   const tooLong = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS));
-  await Promise.race([Promise.allSettled([endPush(), endLine()]), tooLong]);
+  await Promise.race([Promise.allSettled([unregister(), endLine()]), tooLong]);
 }
 
 async function leave(): Promise<void> {
@@ -115,7 +113,10 @@ export function signOut(): Promise<"ok" | "trip"> {
     if (await isDriving()) return "trip";
     await sayGoodbye();
     // One may have begun while the server was silent.
-    if (await isDriving()) return "trip";
+    if (await isDriving()) {
+      void register();
+      return "trip";
+    }
     await leave();
     return "ok";
   })().finally(() => {

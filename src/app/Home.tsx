@@ -7,6 +7,7 @@ import { useSource } from "../core/useSource";
 import { TripSummary } from "../drive/trip/TripSummary";
 import { MapScreen } from "../map/MapScreen";
 import { useNav } from "../navigation/NavContext";
+import * as messages from "../social/messages/unread";
 import { BeneathSheets } from "../ui/kit";
 import { showNote } from "../ui/kit/note";
 import { DrawerEdge, useDrawerPlace } from "./drawer/DrawerEdge";
@@ -49,7 +50,12 @@ export function Home({ hasFonts }: { hasFonts: boolean }) {
     [open, closeAll, closeDrawer],
   );
   useEffect(() => {
-    const ends = [later.demoAds.start(), later.demoAds.onOpen(() => open("addemo")), later.push.start(open)];
+    const ends = [
+      messages.follow(),
+      later.demoAds.start(),
+      later.demoAds.onOpen(() => open("addemo")),
+      later.push.start(open),
+    ];
     return () => {
       for (const end of ends) end();
     };

@@ -48,12 +48,6 @@ export const adCabinet = {
 
 export const events = { opened: never, currentTitle: noText };
 
-export const messages = {
-  unread: never,
-  pollUnread: async (): Promise<void> => {},
-  setInboxTab: (_tab: "requests" | "chats"): void => {},
-};
-
 export const social = {
   /** The pictures that lie on the phone were shown to one account. */
   forgetPhotos: async (): Promise<void> => {},
@@ -71,10 +65,4 @@ export const market = {
   cardTitle: noText,
 };
 
-export const contactRequests = { opened: never, kind: noText };
-
-export const push = {
-  start: (_open: (id: ScreenId) => void): (() => void) => nothing,
-  /** The phone's user goes: the server sends it no more messages. */
-  unregister: async (): Promise<void> => {},
-};
+export const push = { start: (_open: (id: ScreenId) => void): (() => void) => nothing };

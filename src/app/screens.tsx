@@ -16,7 +16,7 @@ import { t } from "../i18n/engine";
 import { CatsAllScreen } from "../map/chips/CatsAllScreen";
 import { OfflineScreen } from "../map/offline/OfflineScreen";
 import { MapCfgScreen } from "../map/settings/MapCfgScreen";
-import { type Filling, personHandoff, threadHandoff } from "../navigation/handoff";
+import { type Filling, personHandoff, senderHandoff, threadHandoff } from "../navigation/handoff";
 import { MENU } from "../navigation/menu";
 import type { ScreenId } from "../navigation/screens";
 import { PlaceScreen } from "../places/card/PlaceScreen";
@@ -31,6 +31,8 @@ import { AnalyticsScreen } from "../settings/usage/AnalyticsScreen";
 import { ListenScreen } from "../settings/voice/ListenScreen";
 import { VoiceScreen } from "../settings/voice/VoiceScreen";
 import { WorkflowScreen } from "../settings/voice/WorkflowScreen";
+import { DmInbox } from "../social/messages/DmInbox";
+import { DmThread } from "../social/messages/DmThread";
 import type { SheetProps } from "../ui/kit";
 import { ComesLater } from "./ComesLater";
 import * as later from "./later";
@@ -96,7 +98,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   specialists: { begins: ofAccount },
   profilebox: { begins: ofAccount },
   subaccounts: { draw: () => <SubAccountsScreen />, title: () => t("drw_faces"), begins: ofAccount },
-  dm: { begins: ofAccount },
+  dm: { draw: () => <DmInbox />, begins: ofAccount, sheet: { fills: true } },
   feed: { begins: ofAccount },
   socialpost: { title: () => t("sf_compose_title"), begins: [account, later.social.composeOpened] },
   socialperson: {
@@ -132,8 +134,10 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     begins: [later.market.cardOpened],
   },
   dmthread: {
-    title: (opened) => threadHandoff.valueIn(opened)?.title ?? t("dm_title"),
+    draw: () => <DmThread />,
+    title: (opened) => threadHandoff.valueIn(opened)?.title || t("dm_title"),
     begins: ofAccount,
+    sheet: { fills: true },
   },
   cashier: { title: () => t("cash_title"), begins: ofAccount },
   cashierinvite: { title: () => t("cashinv_title") },
@@ -149,12 +153,12 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   coupons: { begins: ofAccount },
   couponqr: { title: () => t("cpn_title"), begins: [account, later.coupons.selected] },
   hssender: {
-    title: () => {
-      const kind = later.contactRequests.kind();
+    title(opened) {
+      const kind = senderHandoff.valueIn(opened)?.kind;
       if (kind === "candidate") return t("hs_cand_title");
       return t(kind === "peer" ? "hs_peer_title" : "hs_sender_title");
     },
-    begins: [account, later.contactRequests.opened],
+    begins: ofAccount,
   },
   place: {
     draw: (host) => <PlaceScreen onDone={host.closeAll} onFooter={host.onFooter} />,

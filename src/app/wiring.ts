@@ -12,20 +12,18 @@ import { setPartners } from "../nav/partners";
 import { load } from "../nav/reports/roadReports";
 import { evalAnnounce } from "../nav/reports/warnings";
 import { resume } from "../nav/route/storedPlan";
-import { cashier, coupons, driveAds, messages, push, social } from "./later";
+import { cashier, coupons, driveAds, social } from "./later";
 
 export function wire(): void {
   guide.followVoice();
   guide.letAdsTakePoints(driveAds.onPoi);
   setOthers({
     isTracking,
-    endPush: push.unregister,
     forgetPhotos: social.forgetPhotos,
     forgetTraces,
     refresh() {
       void coupons.refresh();
       void cashier.refresh(true);
-      void messages.pollUnread();
     },
   });
   setPartners({

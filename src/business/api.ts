@@ -1,6 +1,17 @@
 // Businesses, their vacancies and recruiters, and the requests between employers and job seekers.
 import * as v from "valibot";
-import { AnyRecord, type Fields, fields, flag, listOf, number, text } from "../core/checked";
+import {
+  AnyRecord,
+  type Fields,
+  fields,
+  flag,
+  listOf,
+  number,
+  oneOf,
+  record,
+  text,
+  textOrNumber,
+} from "../core/checked";
 import { ask } from "../core/server";
 
 export const businessProfileGet = () => ask(AnyRecord, { path: "/svc/business-profile", fields: {} });
@@ -58,11 +69,62 @@ const RequestReply = v.object({
 export const handshakeRequest = (request: HandshakeRequest) =>
   ask(RequestReply, { path: "/svc/handshake-request", fields: request });
 
-/** The public face of who sent a request. */
-export const handshakeSender = (id: string) =>
-  ask(AnyRecord, { path: "/svc/handshake-sender", fields: { id } });
+const SenderCard = v.object({
+  ok: flag,
+  name: text,
+  avatarUrl: text,
+  bio: text,
+  since: textOrNumber,
+  viaRecruiter: flag,
+  /** "candidate": the job seeker, whose contacts may be shown. */
+  role: text,
+  onBehalf: text,
+  /** By the keys of the profile, as far as the server lets this user see them. */
+  fields,
+  resume: record({
+    experience: text,
+    education: text,
+    achievements: text,
+    conditions: text,
+    minSalary: number,
+  }),
+  business: record({ businessName: text, city: text, description: text, website: text }),
+});
+export type SenderCard = v.InferOutput<typeof SenderCard>;
 
-const Handshake = v.looseObject({ id: v.string(), status: text });
+/** The other side of a contact request, by the request's id. */
+export const handshakeSender = (id: string) =>
+  ask(SenderCard, { path: "/svc/handshake-sender", fields: { id } });
+
+const Handshake = v.object({
+  id: v.string(),
+  status: oneOf("pending", "accepted", "rejected"),
+  /** Who asks. "candidate": a job seeker who applied. */
+  onBehalf: oneOf("private", "agency", "business", "candidate"),
+  requesterName: text,
+  /** The business that asks, or to which the job seeker applied. */
+  businessInfo: record({ businessName: text, city: text }),
+  vacancyInfo: record({ title: text }),
+  viaRecruiter: flag,
+  recruiterName: text,
+  /** Who asks, as the job seeker sees them. */
+  senderInfo: record({ name: text, avatarUrl: text, bio: text, since: textOrNumber }),
+  /** The job seeker, with contacts once the request was accepted. */
+  candidateInfo: record({
+    displayName: text,
+    phone: text,
+    whatsapp: text,
+    telegram: text,
+    line: text,
+    wechat: text,
+    email: text,
+    instagram: text,
+    website: text,
+  }),
+  message: text,
+  createdAt: textOrNumber,
+  updatedAt: textOrNumber,
+});
 export type Handshake = v.InferOutput<typeof Handshake>;
 
 export const handshakesList = () =>

@@ -27,7 +27,9 @@ type Trait = "shared" | "atStart" | "secret" | "account" | "signIn" | "waits";
 
 /** Everything that the app keeps in the key-value store: its name in the code, its key and its traits. */
 const STORED = {
-  pushPreview: ["qv_push_preview", "shared"],
+  pushPreview: ["qv_push_preview", "shared", "atStart"],
+  /** "1" while the phone's token for messages belongs to somebody who signed out. */
+  pushStale: ["qv_push_stale", "shared"],
   deviceId: ["qv_did", "shared", "atStart", "signIn"],
   lang: ["qv_lang", "shared", "atStart"],
   gender: ["qv_gender"],

@@ -6,7 +6,7 @@ import type { ScreenId } from "./screens";
 
 /** A new value comes with every change of the stack or the drawer; the operations stay the same ones. */
 export interface NavContext
-  extends Pick<ScreenStack, "open" | "closeAll" | "closeOthers" | "openDrawer" | "closeDrawer"> {
+  extends Pick<ScreenStack, "open" | "closeAll" | "closeOthers" | "openDrawer" | "closeDrawer" | "unmoved"> {
   /** Bottom first. */
   stack: readonly OpenScreen[];
   drawerOpen: boolean;
@@ -38,6 +38,7 @@ export function NavProvider({ children }: { children?: ReactNode }) {
       closeOthers: screens.closeOthers,
       openDrawer: screens.openDrawer,
       closeDrawer: screens.closeDrawer,
+      unmoved: screens.unmoved,
     }),
     [screens, stack, drawerOpen],
   );

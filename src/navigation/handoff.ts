@@ -52,18 +52,36 @@ export interface PlaceOpen {
   cat?: string | null;
 }
 
-/** The conversation that the conversation screen shows; a link knows only its id. */
+/** The conversation that the conversation screen shows. */
 export interface ThreadOpen {
   threadId: string;
   title: string;
   status?: string | null;
   role?: string | null;
+  /** What it is about: its kind and id. */
   ctxKind?: string | null;
   ctxId?: string | null;
+  /** Of a request: its number, and when it closes or closed. */
+  no?: string | number | null;
+  expiresAt?: string | number | null;
+  /** Where that lies, if who opened it knew. */
+  placeLat?: number | null;
+  placeLon?: number | null;
+  placeName?: string | null;
+}
+
+/** Whom the page about the other side of a contact request shows. */
+export interface SenderSelection {
+  /** The request's. */
+  id: string;
+  title: string;
+  /** Who asks for contacts, whose contacts are open, or whom the user talks to. */
+  kind: "sender" | "candidate" | "peer";
 }
 
 export const placeHandoff = handoffSlot<PlaceOpen>("place");
 export const threadHandoff = handoffSlot<ThreadOpen>("dmthread");
+export const senderHandoff = handoffSlot<SenderSelection>("hssender");
 /** The handle of the person whose page it is. */
 export const personHandoff = handoffSlot<string>("socialperson");
 /** The tokens of invitations. */

@@ -36,6 +36,11 @@ export interface ScreenStack extends Source<Screens> {
   closeOthers(): void;
   openDrawer(): void;
   closeDrawer(): void;
+  /**
+   * Gives whether no screen opened or closed since. For what opens one only after an answer: by then the user may
+   * be busy with something else.
+   */
+  unmoved(): () => boolean;
 }
 
 export const isCopy = (a: Pick<OpenScreen, "id" | "copy">, b: Pick<OpenScreen, "id" | "copy">): boolean =>
@@ -88,5 +93,9 @@ export function createScreenStack(): ScreenStack {
       change({ drawerOpen: true });
     },
     closeDrawer: () => change({ drawerOpen: false }),
+    unmoved() {
+      const { stack } = screens.read();
+      return () => screens.read().stack === stack;
+    },
   };
 }

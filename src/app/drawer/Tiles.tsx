@@ -8,6 +8,8 @@ import trips from "../../../assets/tiles/tile_tripsbox.png";
 import { mark } from "../../core/featureMarks";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
+import { setInboxTab } from "../../social/messages/inboxTab";
+import { unread } from "../../social/messages/unread";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { CountBadge, Tap, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
@@ -32,12 +34,12 @@ interface TilesProps {
 /** Two beside each other; a last one alone takes the whole line. */
 export function Tiles({ entries, hasRecruiter, onChoose }: TilesProps) {
   const counts: Partial<Record<EntryId, number>> = {
-    dm: useSource(later.messages.unread),
+    dm: useSource(unread),
     coupons: useSource(later.coupons.badge),
   };
   const toRequests = () => {
     mark("recruiter_open");
-    later.messages.setInboxTab("requests");
+    setInboxTab("requests");
     onChoose("dm");
   };
   return (

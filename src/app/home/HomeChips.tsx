@@ -8,10 +8,11 @@ import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import type { ScreenId } from "../../navigation/screens";
 import { activePreset } from "../../settings/presets/presetStore";
+import { unread } from "../../social/messages/unread";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { CountBadge, Tap, Txt } from "../../ui/kit";
 import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
-import { coupons, demoAds, messages } from "../later";
+import { coupons, demoAds } from "../later";
 import { pointsText } from "../root/eta";
 
 /** With these sets chosen the user is out to see something. */
@@ -22,7 +23,7 @@ export function HomeChips() {
   const c = usePalette();
   const preset = useSource(activePreset);
   const isSignedIn = useSource(signedIn);
-  const unread = useSource(messages.unread);
+  const unreadCount = useSource(unread);
   const points = useSource(me, (profile) => pointsText(profile?.points_balance ?? 0));
   const couponCount = useSource(coupons.badge);
   // An empty row would still keep its distance.
@@ -42,7 +43,7 @@ export function HomeChips() {
         </View>
       )}
       {isSignedIn && (
-        <MapChip opens="dm" icon="message" count={unread} text={t("dm_title")} testID="dm-chip" />
+        <MapChip opens="dm" icon="message" count={unreadCount} text={t("dm_title")} testID="dm-chip" />
       )}
       {points !== "" && (
         <MapChip

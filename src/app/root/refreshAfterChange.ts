@@ -1,6 +1,7 @@
 import { refreshMe } from "../../account/me";
 import { forgetPhoneVoice } from "../../drive/voice/voiceQueue";
-import { cashier, messages } from "../later";
+import { pollUnread } from "../../social/messages/unread";
+import { cashier } from "../later";
 import { loadAppearance } from "./appearance";
 
 /** A screen changed colours, voice, mode, account or profile: everything that shows them hears of it. */
@@ -9,5 +10,5 @@ export async function refreshAfterChange(): Promise<void> {
   forgetPhoneVoice();
   await refreshMe();
   void cashier.refresh(true);
-  void messages.pollUnread();
+  void pollUnread();
 }

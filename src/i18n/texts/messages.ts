@@ -199,6 +199,12 @@ export const messages = {
     hy: "Ջնջել",
     az: "Sil",
   },
+  // In place of a message that its author took back.
+  dm_deleted: {
+    ru: "Сообщение удалено",
+    en: "Message deleted",
+    th: "ลบข้อความแล้ว",
+  },
   dm_report: {
     ru: "Пожаловаться",
     en: "Report",

@@ -1,0 +1,65 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { t } from "../../i18n/engine";
+import { Field, IconBtn } from "../../ui/kit";
+import { SP, TAP, usePalette } from "../../ui/theme";
+import { draftIn, keepDraft } from "./conversation";
+
+const BODY_CHARS = 2000;
+const TALLEST = 140;
+
+/** What a person sees: line breaks, and marks that only steer the writing, are nothing. */
+const isEmpty = (text: string): boolean => text.replace(/[\s\p{Cf}]/gu, "") === "";
+
+interface ComposerProps {
+  threadId: string;
+  onSend: (text: string) => void;
+  onPoint: () => void;
+}
+
+/** Where the user writes. */
+export function Composer({ threadId, onSend, onPoint }: ComposerProps) {
+  const c = usePalette();
+  const [text, setText] = useState(() => draftIn(threadId));
+  const change = (next: string) => {
+    setText(next);
+    keepDraft(threadId, next);
+  };
+  const isBlank = isEmpty(text);
+  const send = () => {
+    if (isBlank) return;
+    change("");
+    onSend(text.trim());
+  };
+  return (
+    <View style={styles.bar}>
+      <IconBtn icon="map-pin" label={t("dm_point")} color={c.accent} onPress={onPoint} testID="dm-point" />
+      <View style={styles.field}>
+        <Field
+          multiline
+          value={text}
+          onChange={change}
+          placeholder={t("dm_placeholder")}
+          maxLength={BODY_CHARS}
+          style={styles.input}
+          testID="dm-input"
+        />
+      </View>
+      <IconBtn
+        icon="arrow-up"
+        label={t("dm_send")}
+        color={c.accentInk}
+        disabled={isBlank}
+        onPress={send}
+        style={{ backgroundColor: c.accent }}
+        testID="dm-send"
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: "row", alignItems: "flex-end", gap: SP.s2 },
+  field: { flex: 1 },
+  input: { minHeight: TAP, maxHeight: TALLEST, paddingVertical: SP.s2 + 2 },
+});

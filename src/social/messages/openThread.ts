@@ -1,0 +1,39 @@
+// Ways into a conversation.
+import { failed } from "../../core/server";
+import { t } from "../../i18n/engine";
+import { type ThreadOpen, threadHandoff } from "../../navigation/handoff";
+import type { ScreenStack } from "../../navigation/screenStack";
+import { type ThreadRow, threads } from "./api";
+
+type Nav = Pick<ScreenStack, "open" | "unmoved">;
+
+/** Whom or what it is with. */
+export const titleOf = ({ peer_name, ctx_title }: ThreadRow, other = ""): string =>
+  peer_name || ctx_title || other || t("dm_title");
+
+/** `more`: what its opener knows besides. */
+export function openThread(nav: Pick<Nav, "open">, thread: ThreadRow, more: Partial<ThreadOpen> = {}): void {
+  const { id, status, role, ctx_kind, ctx_id, no, expires_at } = thread;
+  threadHandoff.set({
+    threadId: id,
+    status: status ?? null,
+    role: role ?? null,
+    ctxKind: ctx_kind ?? null,
+    ctxId: ctx_id ?? null,
+    no: no ?? null,
+    expiresAt: expires_at ?? null,
+    ...more,
+    title: titleOf(thread, more.title),
+  });
+  nav.open("dmthread");
+}
+
+/** For who knows only its id, such as a link or a notification. Where it cannot be found, the inbox opens. */
+export async function openThreadById(nav: Nav, threadId: string): Promise<void> {
+  const isStill = nav.unmoved();
+  const reply = await threads();
+  if (!isStill()) return;
+  const thread = failed(reply) ? undefined : reply.threads?.find(({ id }) => id === threadId);
+  if (thread) openThread(nav, thread);
+  else nav.open("dm");
+}

@@ -1,0 +1,48 @@
+// What the user wrote and the server has not taken yet. It outlives the app, and goes out in the order in which it
+// was written: a correction never arrives before what it corrects.
+import * as v from "valibot";
+import { onEarth, text } from "../../core/checked";
+import { KEYS } from "../../core/config";
+import { createListeners } from "../../core/listeners";
+import { createSendLater, type Waiting } from "../../core/sendLater";
+import { failed } from "../../core/server";
+import { type Message, type Point, send } from "./api";
+
+const Written = v.object({
+  thread_id: v.string(),
+  body: v.nullable(v.string()),
+  pt: v.nullable(v.object({ ...onEarth, poi: text })),
+});
+type Written = v.InferOutput<typeof Written>;
+export type OutboxEntry = Waiting<Written>;
+
+/** Such a message will never be taken. After any other refusal it may be: a closed conversation can open again. */
+const FINAL = ["not_found", "empty", "bad_body", "dm_disabled", "expired", "ctx_off"];
+
+const delivered = createListeners<{ thread_id: string; message: Message | undefined }>();
+/** Told of each message that the server took, as it stands there. */
+export const onDelivered = delivered.add;
+
+const line = createSendLater({
+  key: KEYS.dmOutbox,
+  what: Written,
+  threadOf: ({ thread_id }) => thread_id,
+  isFinal: (error) => FINAL.includes(error),
+  async send({ id, what }, as) {
+    const reply = await send({ ...what, client_id: id }, as);
+    if (!failed(reply)) delivered.tell({ thread_id: what.thread_id, message: reply.message });
+    return reply;
+  },
+});
+
+export const { start, sendAll: retryOutbox } = line;
+/** All that waits, in its order. */
+export const outbox = line.waiting.source;
+
+/** Gives what came of the first try. What failed then is tried again by itself, unless it never can be taken. */
+export const sendMsg = (thread_id: string, body: string | null, pt: Point | null = null) =>
+  line.add({ thread_id, body, pt });
+
+/** Nobody is there any more to whom it could go. */
+export const dropFor = (thread_id: string): Promise<void> =>
+  line.drop(({ what }) => what.thread_id === thread_id);

@@ -1,0 +1,41 @@
+// How many messages wait to be read.
+import { INQ_ENABLED, KEYS } from "../../core/config";
+import { derive } from "../../core/derive";
+import { createLoader } from "../../core/loaded";
+import { createLoadTimes } from "../../core/loadTimes";
+import { failed } from "../../core/server";
+import { peek, readIdentity } from "../../core/storage";
+import { unreadCount } from "./api";
+import { retryOutbox, start } from "./outbox";
+
+const POLL_MS = 60_000;
+
+const count = createLoader<{ n: number }>({
+  async ask() {
+    await readIdentity();
+    if (!INQ_ENABLED || !peek(KEYS.ticket)) return { n: 0 };
+    const reply = await unreadCount();
+    if (failed(reply)) return reply;
+    // What waits may go, too, now that the server answers.
+    void retryOutbox();
+    return reply.ok ? { n: reply.n ?? 0 } : { error: "bad_json" };
+  },
+});
+
+/** After a failure it is still what the server said last. */
+export const unread = derive([count], ({ value }) => value?.n ?? 0);
+
+export const pollUnread = count.load;
+
+/**
+ * Asks once a minute while the app is in front, and sends what waits. For the interface alone; gives the function that
+ * ends it.
+ */
+export function follow(): () => void {
+  if (!INQ_ENABLED) return () => {};
+  const times = createLoadTimes(count, { everyMs: POLL_MS });
+  const ends = [start(), times.open(), times.repeat()];
+  return () => {
+    for (const end of ends) end();
+  };
+}
