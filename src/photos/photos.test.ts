@@ -1,7 +1,8 @@
 import { expect, test, vi } from "vitest";
+import { galleryControls } from "../platform/gallery.web";
 import { pictureEncoder } from "../platform/pictureEncoder";
 import { exifMeta } from "./exifMeta";
-import { sendPhotos } from "./sendPhotos";
+import { pickPhotos, sendPhotos } from "./sendPhotos";
 import { shrink } from "./shrink";
 
 const LIGHT = 1500 * 1024;
@@ -90,4 +91,24 @@ test("sends one after another, passes over what failed and stops where nothing m
   });
   expect(replies).toEqual([{ error: "too_big" }, { error: "net" }, { id: "p1" }, { error: "quota" }]);
   expect(sent).toEqual(["lost 8", "sent 8", "full 8"]);
+});
+
+/** The beginning of a picture from a phone, up to where its pixels would come. */
+const FROM_A_PHONE =
+  "/9j/4QFARXhpZgAATU0AKgAAAAgABgEPAAIAAAAFAAAAVgEQAAIAAAAIAAAAXAESAAMAAAABAAYAAAEyAAIAAAAUAAAAZIdpAAQA" +
+  "AAABAAAAeIglAAQAAAABAAAAsgAAAABBY21lAABQaG9uZSA3ADIwMjQ6MDU6MDEgMTA6MjA6MzEAAAKQAwACAAAAFAAAAJaQEQAC" +
+  "AAAABwAAAKoAAAAAMjAyNDowNTowMSAxMDoyMDozMAArMDc6MDAAAAAGAAEAAgAAAAJTAAAAAAIABQAAAAMAAAEAAAMAAgAAAAJF" +
+  "AAAAAAQABQAAAAMAAAEYAAUAAQAAAAEAAAAAAAYABQAAAAEAAAEwAAAAAAAAAAcAAAABAAAANQAAAAEAAAlgAAAAZAAAAGIAAAAB" +
+  "AAAAEQAAAAEAAAu4AAAAZAAABNIAAABk";
+
+test("reads where and when a phone took its picture", async () => {
+  galleryControls.next.push([new Blob([Uint8Array.from(atob(FROM_A_PHONE), (byte) => byte.charCodeAt(0))])]);
+  const [{ exif } = {}] = await pickPhotos();
+  expect(exifMeta(exif)).toMatchObject({
+    shotAt: Date.UTC(2024, 4, 1, 3, 20, 30),
+    lat: expect.closeTo(-7.89, 6),
+    lon: expect.closeTo(98.2917, 4),
+    altM: 12.34,
+    cam: "Acme Phone 7",
+  });
 });

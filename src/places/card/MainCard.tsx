@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { minute } from "../../core/minute";
 import { isSomewhere } from "../../core/position";
@@ -22,10 +22,12 @@ interface MainCardProps {
   known: Known;
   /** When the server said it, if it could not be asked again. */
   oldAtMs: number | null;
+  /** What can be done about it. */
+  children?: ReactNode;
 }
 
 /** Whether to go there: open or not, what others think of it, what it is. */
-export function MainCard({ place, known: { card, webcam }, oldAtMs }: MainCardProps) {
+export function MainCard({ place, known: { card, webcam }, oldAtMs, children }: MainCardProps) {
   const { place: own, src } = card;
   const hours = parseHours(own?.hours || src?.hours);
   return (
@@ -42,6 +44,7 @@ export function MainCard({ place, known: { card, webcam }, oldAtMs }: MainCardPr
       <Authors own={own} />
       {webcam && <WebcamPanel webcam={webcam} />}
       {isSomewhere(place.lat, place.lon) && <Coordinates place={place} />}
+      {children}
     </Card>
   );
 }

@@ -4,10 +4,11 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { type PlaceOpen, placeHandoff } from "../../navigation/handoff";
 import { useHandoff } from "../../navigation/ScreenSheet";
-import { Card, ScreenState, useLoaded } from "../../ui/kit";
+import { Card, Link, ScreenState, useLoaded } from "../../ui/kit";
 import { errText } from "../api";
 import { type OpenPlace, openPlace } from "../data/shownPlace";
 import { ownFacts, sourceFacts } from "../data/sourceFacts";
+import { CardActions, useWriting } from "./CardActions";
 import { Facts, SourceLine } from "./Facts";
 import { MainCard } from "./MainCard";
 import { PlaceFooter } from "./PlaceFooter";
@@ -44,6 +45,7 @@ function Opened({ opened, onDone, onFooter }: PlaceScreenProps & { opened: Place
 function Blocks({ place }: { place: OpenPlace }) {
   const { value, atMs, error } = useLoaded(place.known);
   const shown = useSource(place.shown);
+  const writing = useWriting();
   if (!value) {
     return (
       <Card>
@@ -58,7 +60,9 @@ function Blocks({ place }: { place: OpenPlace }) {
   const facts = sourceFacts(card);
   return (
     <>
-      <MainCard place={shown} known={value} oldAtMs={error && atMs} />
+      <MainCard place={shown} known={value} oldAtMs={error && atMs}>
+        <CardActions place={place} card={card} writing={writing} />
+      </MainCard>
       <StoryCard card={card} place={shown} />
       {src?.fsq && <StillHereCard poiId={shown.poiId} known={src.fsq} />}
       {own.length > 0 && (
@@ -71,7 +75,9 @@ function Blocks({ place }: { place: OpenPlace }) {
           <Facts facts={facts} />
           {src?.from === "own" && src.srcUrl ? (
             <SourceLine url={src.srcUrl} tier={src.srcTier} checkedAt={src.srcChecked} />
-          ) : null}
+          ) : (
+            <Link title={t("place_src_note")} onPress={() => writing.write(card)} />
+          )}
         </Card>
       )}
       <PlacePhotos place={place} card={card} />
