@@ -57,6 +57,9 @@ export const LOCKED_MS = 30 * 24 * 3600_000;
 const accountId = (personId: string): string => personId.replace("person:", "u-");
 
 /** Everybody who lives in the region uses the app, writes their name in their own language, and owns what they run. */
+/** They have not driven enough yet to write about places. */
+const NEWCOMERS = ["emma"];
+
 function inhabitant({ id, handle, firstName, lastName, langs, about, follows }: Person): Account {
   const [lang = "en"] = langs;
   return newAccount(accountId(id), {
@@ -64,6 +67,7 @@ function inhabitant({ id, handle, firstName, lastName, langs, about, follows }: 
     name: firstName[lang],
     lastName: lastName[lang],
     handle,
+    kmTotal: NEWCOMERS.includes(handle) ? 62.4 : 420,
     about: about[lang],
     follows: new Set(follows.map(accountId)),
     businesses: businesses().filter(({ ownerId }) => ownerId === id),

@@ -130,6 +130,18 @@ export const PHOTOS_EACH = 5;
 export const cardWithPhoto = (world: World, photoId: string): Card | undefined =>
   [...cards(world).values()].find(({ photos }) => photos.some(({ id }) => id === photoId));
 
+/** More people say that it is gone than that it is there. */
+export function saidGone({ stillHere }: Card): boolean {
+  const gone = [...stillHere.values()].filter((answer) => answer === "no").length;
+  return gone > stillHere.size - gone;
+}
+
+/** The map then shows it faded. */
+export function isGone(world: World, pointId: string): boolean {
+  const card = cards(world).get(`pl-${pointId}`);
+  return card !== undefined && saidGone(card);
+}
+
 const SAME_PLACE_M = 30;
 
 /** A card of a place that the map does not know: somebody wrote it where a link or a finger led. */

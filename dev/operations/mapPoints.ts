@@ -3,6 +3,7 @@ import type { geoLabels, poisBox } from "../../src/map/api.ts";
 import type { nearestName } from "../../src/places/api.ts";
 import { labelsIn } from "../map/labels.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
+import { isGone } from "../placeCards.ts";
 import { pointsOf } from "../points.ts";
 import { boxOf, countOf, langOf, listOf, positionOf } from "../query.ts";
 import type { Box } from "../region/geo.ts";
@@ -77,7 +78,7 @@ export const mapPoints = {
         lat,
         lon,
         hl: isHighlighted(world, id),
-        dim: false,
+        dim: isGone(world, id),
         batch: round === 0 ? 1 : 2,
         badges: [],
         avatarUrl: null,

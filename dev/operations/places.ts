@@ -23,6 +23,7 @@ import {
   pointFor,
   refusalFor,
   rightOf,
+  saidGone,
   submit,
   writerOf,
 } from "../placeCards.ts";
@@ -47,12 +48,10 @@ const fieldsIn = (body: Call["body"]): Partial<Record<Field, string>> =>
     }),
   );
 
-/** Answers move it: some places were never confirmed, and who is gone for more people than not fades. */
-export function stillHere(card: Card, me?: Account) {
-  const said = [...card.stillHere.values()];
-  const gone = said.filter((answer) => answer === "no").length;
-  const isOld = said.length === 0 && chance(`last seen ${card.id}`).next() < 0.3;
-  const dim = gone > said.length - gone;
+/** Some places were never confirmed. */
+function stillHere(card: Card, me?: Account) {
+  const isOld = card.stillHere.size === 0 && chance(`last seen ${card.id}`).next() < 0.3;
+  const dim = saidGone(card);
   const mine = me && card.stillHere.get(me.id);
   return { stale: isOld || dim, batch: isOld || dim ? 2 : 1, dim, ...(mine && { mine }) };
 }
@@ -114,7 +113,7 @@ function placeOf(world: World, card: Card, point: region.Point | null, lang: reg
   };
 }
 
-export const votesOf = (votes: ReadonlyMap<string, boolean>, me: Account) => {
+const votesOf = (votes: ReadonlyMap<string, boolean>, me: Account) => {
   const ups = [...votes.values()].filter(Boolean).length;
   const mine = votes.get(me.id);
   return { ups, downs: votes.size - ups, myVote: mine === undefined ? 0 : mine ? 1 : -1 };

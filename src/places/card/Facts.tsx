@@ -13,7 +13,7 @@ export const openOutside = (address: string): void => void links.open(address).c
 /** Rows of a name and what it is, of which some open another app. */
 export function Facts({ facts }: { facts: readonly Fact[] }) {
   const c = usePalette();
-  return facts.map(({ label, values }) => (
+  const rows = facts.map(({ label, values }) => (
     <View key={label} style={styles.row}>
       <Txt size={FS.sm} dim style={styles.label}>
         {label}
@@ -21,7 +21,7 @@ export function Facts({ facts }: { facts: readonly Fact[] }) {
       <View style={styles.values}>
         {values.map(({ text, address }) =>
           address ? (
-            <Tap key={address} role="link" hitSlop={8} onPress={() => openOutside(address)}>
+            <Tap key={address} role="link" hitSlop={12} onPress={() => openOutside(address)}>
               <Txt weight="700" color={c.accent} numberOfLines={1}>
                 {text}
               </Txt>
@@ -35,6 +35,7 @@ export function Facts({ facts }: { facts: readonly Fact[] }) {
       </View>
     </View>
   ));
+  return <View>{rows}</View>;
 }
 
 interface SourceLineProps {
@@ -63,7 +64,7 @@ export function SourceLine({ url, tier, checkedAt }: SourceLineProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { minHeight: 32, flexDirection: "row", alignItems: "baseline", gap: SP.s3 },
+  row: { flexDirection: "row", alignItems: "baseline", gap: SP.s3, paddingVertical: 7 },
   label: { width: "32%" },
   values: { flex: 1, flexDirection: "row", flexWrap: "wrap", columnGap: SP.s4, rowGap: SP.s2 },
 });

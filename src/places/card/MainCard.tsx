@@ -78,14 +78,15 @@ function Authors({ own }: { own: PlaceCard["place"] }) {
   const nameOf = (who: NonNullable<PlaceCard["place"]>["author"]) =>
     who?.name || (who?.handle && `@${who.handle}`);
   const [author, lastEditor, pendingEditor] = [own?.author, own?.lastEditor, own?.pendingEditor].map(nameOf);
+  if (!author && !lastEditor && !pendingEditor) return null;
   return (
-    <>
+    <View>
       {author ? <Remark text={t("place_author", { name: author })} /> : null}
       {lastEditor ? <Remark text={t("place_last_editor", { name: lastEditor })} /> : null}
       {pendingEditor ? (
         <Remark accent icon="alert" text={t("place_pending_mod", { name: pendingEditor })} />
       ) : null}
-    </>
+    </View>
   );
 }
 

@@ -6,7 +6,7 @@ import { type PlaceOpen, placeHandoff } from "../../navigation/handoff";
 import { useHandoff } from "../../navigation/ScreenSheet";
 import { Card, Link, ScreenState, useLoaded } from "../../ui/kit";
 import { errText } from "../api";
-import { type OpenPlace, openPlace } from "../data/shownPlace";
+import { type OpenPlace, openPlace, refOf } from "../data/shownPlace";
 import { ownFacts, sourceFacts } from "../data/sourceFacts";
 import { CardActions, useWriting } from "./CardActions";
 import { Facts, SourceLine } from "./Facts";
@@ -58,13 +58,15 @@ function Blocks({ place }: { place: OpenPlace }) {
   const { src } = card;
   const own = ownFacts(card);
   const facts = sourceFacts(card);
+  // A link names no point of the map, but the server may know which one is meant.
+  const { poiId } = refOf(place.opened, card);
   return (
     <>
       <MainCard place={shown} known={value} oldAtMs={error && atMs}>
         <CardActions place={place} card={card} writing={writing} />
       </MainCard>
       <StoryCard card={card} place={shown} />
-      {src?.fsq && <StillHereCard poiId={shown.poiId} known={src.fsq} />}
+      {src?.fsq && poiId ? <StillHereCard poiId={poiId} known={src.fsq} /> : null}
       {own.length > 0 && (
         <Card>
           <Facts facts={own} />

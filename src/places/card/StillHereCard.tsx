@@ -5,27 +5,25 @@ import { usePalette } from "../../ui/theme";
 import { fsqMark, type StillHere } from "../api";
 
 /** Asks whoever is near whether the place still exists. */
-export function StillHereCard({ poiId, known }: { poiId: string | null; known: StillHere }) {
+export function StillHereCard({ poiId, known }: { poiId: string; known: StillHere }) {
   const c = usePalette();
   const { isBusy, said, run } = usePress();
   const [answered, setAnswered] = useState<StillHere | null>(null);
   const { stale, mine } = answered ?? known;
-  const answer = (its: "yes" | "no") => {
-    if (!poiId) return;
-    void run(async () => {
+  const answer = (its: "yes" | "no") =>
+    run(async () => {
       const { ok, state } = await fsqMark(poiId, its);
       if (!ok || !state) return { text: t("place_fsq_err"), tone: "danger" };
       setAnswered({ ...state, stale: state.batch !== 1, mine: its });
       return { text: t(`place_fsq_said_${its}`), tone: "good" };
     });
-  };
   const button = (its: "yes" | "no") => (
     <Btn
       block
       title={t(`place_fsq_${its}`)}
       variant={mine === its ? "primary" : "soft"}
       disabled={isBusy}
-      onPress={() => answer(its)}
+      onPress={() => void answer(its)}
       testID={`place-still-${its}`}
     />
   );

@@ -36,7 +36,9 @@ export function WebcamPanel({ webcam }: { webcam: WebcamRecord }) {
           </Txt>
         ) : null}
       </View>
-      <Btn title={t("webcam_watch")} icon="play" onPress={() => void watch(webcam)} />
+      <View>
+        <Btn title={t("webcam_watch")} icon="play" onPress={() => void watch(webcam)} />
+      </View>
     </View>
   );
 }
