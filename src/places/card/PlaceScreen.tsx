@@ -50,7 +50,11 @@ function Blocks({ place }: { place: OpenPlace }) {
     return (
       <Card>
         <PlaceHead place={shown} />
-        <ScreenState busy={!error} text={error ? errText(error) : undefined} testID="place-waits" />
+        {error ? (
+          <ScreenState text={errText(error)} onRetry={() => void place.known.load()} testID="place-waits" />
+        ) : (
+          <ScreenState busy testID="place-waits" />
+        )}
       </Card>
     );
   }
