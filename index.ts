@@ -4,6 +4,7 @@
 import "expo";
 import "./src/core/catchCrashes";
 import { App } from "./src/app/App";
+import { definePushTask } from "./src/app/push/push";
 import { firstSight } from "./src/app/root/firstSight";
 import { wire } from "./src/app/wiring";
 import * as navlog from "./src/core/navlog/install";
@@ -14,5 +15,6 @@ import { registerApp } from "./src/platform/registerApp";
 navlog.install();
 wire();
 defineTripTask();
+definePushTask();
 prepareMap(firstSight);
 registerApp(App);

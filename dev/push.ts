@@ -25,6 +25,16 @@ export function mailFor(world: World, token: string) {
   return mail;
 }
 
+const KINDS_OF = { dm: /^dm$/, hs: /^hs_/, ev: /^ev_/, dig: /^dig$/ } as const;
+type Pref = keyof typeof KINDS_OF;
+export const PREFS = Object.keys(KINDS_OF) as Pref[];
+
+/** Of what each account wants to hear nothing. */
+export const mutedOf = inWorld(() => new Map<string, Set<string>>());
+
+const isMuted = (world: World, account: string, kind: string): boolean =>
+  PREFS.some((pref) => mutedOf(world).get(account)?.has(pref) && KINDS_OF[pref].test(kind));
+
 /** To all phones on which that account is signed in and wants messages. */
 export function notify(
   world: World,
@@ -32,6 +42,7 @@ export function notify(
   data: Readonly<Record<string, string | number>>,
   shown: { title?: string; body?: string } = {},
 ): void {
+  if (isMuted(world, id, String(data["kind"]))) return;
   const texts = Object.fromEntries(Object.entries(data).map(([key, value]) => [key, String(value)]));
   for (const [token, owner] of tokensOf(world)) {
     if (owner !== id) continue;

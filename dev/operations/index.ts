@@ -2,6 +2,7 @@
 import type { Operations } from "../operation.ts";
 import { about } from "./about.ts";
 import { appUpdate } from "./appUpdate.ts";
+import { campaigns } from "./campaigns.ts";
 import { catalog } from "./catalog.ts";
 import { contactRequests } from "./contactRequests.ts";
 import { developing } from "./developing.ts";
@@ -37,6 +38,7 @@ import { welcome } from "./welcome.ts";
 const FEATURES: readonly Operations[] = [
   about,
   appUpdate,
+  campaigns,
   catalog,
   contactRequests,
   developing,

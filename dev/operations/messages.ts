@@ -110,6 +110,11 @@ const SAID: readonly {
     seen: 3,
   },
   {
+    between: ["grace_lin", "nok"],
+    about: ["spec", "request-1", ""],
+    said: [],
+  },
+  {
     between: ["james", "nok"],
     about: ["event", "event:5", "ดนตรีริมหาด"],
     isRequest: true,
@@ -130,7 +135,7 @@ const threadsOf = inWorld((world) =>
       ...newThread({ kind, ctxId, title, initiator, recipient }),
       status: isRequest ? "request" : "open",
       messages,
-      seen: { [initiator]: seen ?? said.length - 1, [recipient]: isRequest ? 0 : said.length },
+      seen: { [initiator]: seen ?? Math.max(0, said.length - 1), [recipient]: isRequest ? 0 : said.length },
     };
   }),
 );

@@ -54,6 +54,18 @@ function model(): string | null {
   return names.filter(Boolean).join(" ").slice(0, MODEL_CHARS) || null;
 }
 
+/** What was shown to one person is not for the next. */
+export async function forgetShown(): Promise<void> {
+  try {
+    await Promise.all([
+      notifications.setBadge(0),
+      ...(await notifications.shown()).map(notifications.dismiss),
+    ]);
+  } catch (error) {
+    caught("push.forgetShown")(error);
+  }
+}
+
 /** Whose phone the server knows this to be. */
 let registered: string | null = null;
 
@@ -62,7 +74,9 @@ async function tryToRegister(): Promise<void> {
   // What a sign-out without a network left undone comes first: later it would hit the next person's token.
   await dropStale();
   const ticket = peek(KEYS.ticket);
-  if (!ticket || !(await notifications.permission()).granted) return;
+  // The program may have ended while somebody signed out.
+  if (!ticket) return forgetShown();
+  if (!(await notifications.permission()).granted) return;
   await setChannels();
   const token = await notifications.pushToken();
   if (!token) return;

@@ -19,6 +19,7 @@ import { useHud } from "./home/panel/useHud";
 import { Toasts } from "./home/Toasts";
 import { TopOverlay } from "./home/TopOverlay";
 import * as later from "./later";
+import * as push from "./push/push";
 import * as appearance from "./root/appearance";
 import { loadAppearance } from "./root/appearance";
 import * as drive from "./root/drive";
@@ -37,7 +38,7 @@ export function Home({ hasFonts }: { hasFonts: boolean }) {
   // Every text is looked up when it is drawn: another language builds all screens anew, and those open stay open.
   const [languageSeq, rebuild] = useReducer((seq: number) => seq + 1, 0);
   useEffect(() => onLangChange(rebuild), []);
-  const { open, closeAll, closeDrawer } = useNav();
+  const { open, closeAll, closeDrawer, unmoved, front } = useNav();
   const signOut = useCallback(
     () =>
       confirmSignOut({
@@ -54,12 +55,12 @@ export function Home({ hasFonts }: { hasFonts: boolean }) {
       messages.follow(),
       later.demoAds.start(),
       later.demoAds.onOpen(() => open("addemo")),
-      later.push.start(open),
+      push.start({ open, unmoved, front }),
     ];
     return () => {
       for (const end of ends) end();
     };
-  }, [open]);
+  }, [open, unmoved, front]);
   useBackOnMap();
   const drawer = useDrawerPlace();
 

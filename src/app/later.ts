@@ -1,7 +1,6 @@
 // What the app calls of capabilities that are still to come, and what they answer until then. Whoever builds
 // one takes its part out of here, and the callers to the real thing.
 import type { Source } from "../core/state";
-import type { ScreenId } from "../navigation/screens";
 
 const nothing = (): void => {};
 const remover = (): (() => void) => nothing;
@@ -46,7 +45,12 @@ export const adCabinet = {
   bumpList: nothing,
 };
 
-export const events = { opened: never, currentTitle: noText };
+export const events = {
+  opened: never,
+  currentTitle: noText,
+  /** Hands the event over to its page; gives whether there is one. */
+  choose: async (_id: string): Promise<boolean> => false,
+};
 
 export const social = {
   /** The pictures that lie on the phone were shown to one account. */
@@ -64,5 +68,3 @@ export const market = {
   editId: noText,
   cardTitle: noText,
 };
-
-export const push = { start: (_open: (id: ScreenId) => void): (() => void) => nothing };

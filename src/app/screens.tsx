@@ -33,6 +33,7 @@ import { VoiceScreen } from "../settings/voice/VoiceScreen";
 import { WorkflowScreen } from "../settings/voice/WorkflowScreen";
 import { DmInbox } from "../social/messages/DmInbox";
 import { DmThread } from "../social/messages/DmThread";
+import { SenderProfileScreen } from "../social/requests/SenderProfileScreen";
 import type { SheetProps } from "../ui/kit";
 import { ComesLater } from "./ComesLater";
 import * as later from "./later";
@@ -153,6 +154,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   coupons: { begins: ofAccount },
   couponqr: { title: () => t("cpn_title"), begins: [account, later.coupons.selected] },
   hssender: {
+    draw: () => <SenderProfileScreen />,
     title(opened) {
       const kind = senderHandoff.valueIn(opened)?.kind;
       if (kind === "candidate") return t("hs_cand_title");

@@ -41,6 +41,8 @@ export interface ScreenStack extends Source<Screens> {
    * be busy with something else.
    */
   unmoved(): () => boolean;
+  /** The screen that the user looks at, if any lies over the map. */
+  front(): OpenScreen | undefined;
 }
 
 export const isCopy = (a: Pick<OpenScreen, "id" | "copy">, b: Pick<OpenScreen, "id" | "copy">): boolean =>
@@ -97,5 +99,6 @@ export function createScreenStack(): ScreenStack {
       const { stack } = screens.read();
       return () => screens.read().stack === stack;
     },
+    front: () => screens.read().stack.at(-1),
   };
 }

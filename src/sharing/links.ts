@@ -77,6 +77,10 @@ function pathOn(host: string, address: string): string | null {
   return tail === "" || /^[/?#]/.test(tail) ? tail : null;
 }
 
+/** A page of the app's own server: whoever sends it can be trusted to open it. */
+export const isOwnPage = (address: string): boolean =>
+  /^https:/i.test(address) && pathOn(SERVER_HOST, withoutScheme(address)) !== null;
+
 function parseWeb(address: string): ParsedLink | null | undefined {
   const onServer = pathOn(SERVER_HOST, address);
   const tail = onServer ?? pathOn(LINK_HOST, address);

@@ -183,31 +183,36 @@ function Request({ request, isIncoming, onNotice }: RequestProps) {
     return (
       <RequestCard request={request} isIncoming>
         <Btn
+          block
           variant="primary"
           title={t("hs_accept")}
           disabled={isBusy}
           onPress={() => answer("accept")}
           testID="hs-accept"
         />
-        <Btn title={t("hs_decline")} disabled={isBusy} onPress={() => answer("reject")} testID="hs-decline" />
+        <Btn
+          block
+          title={t("hs_decline")}
+          disabled={isBusy}
+          onPress={() => answer("reject")}
+          testID="hs-decline"
+        />
       </RequestCard>
     );
   }
+  if (status !== "accepted") return <RequestCard request={request} isIncoming={false} />;
   return (
     <RequestCard request={request} isIncoming={false}>
-      {status === "accepted" && (
-        <>
-          <Btn
-            icon="message"
-            title={t("dm_write")}
-            disabled={isBusy}
-            onPress={() => run(async () => write().then(() => null))}
-            testID="hs-write"
-          />
-          {!isApplication(request) && (
-            <Btn icon="user" title={t("hs_cand_open")} onPress={showCandidate} testID="hs-cand" />
-          )}
-        </>
+      <Btn
+        block
+        icon="message"
+        title={t("dm_write")}
+        disabled={isBusy}
+        onPress={() => run(async () => write().then(() => null))}
+        testID="hs-write"
+      />
+      {!isApplication(request) && (
+        <Btn block icon="user" title={t("hs_cand_open")} onPress={showCandidate} testID="hs-cand" />
       )}
     </RequestCard>
   );

@@ -29,6 +29,7 @@ import { errText } from "./errTexts";
 import { MessageBubble } from "./MessageBubble";
 import { dropFor, retryOutbox, sendMsg } from "./outbox";
 import { isRequest, threadList } from "./threadList";
+import { unread } from "./unread";
 
 const RELOAD_MS = 15_000;
 const KNOWN_MAX_MS = 30_000;
@@ -62,7 +63,7 @@ function Thread({ thread }: { thread: ThreadOpen }) {
   const { close } = useNav();
   const [conversation] = useState(() => createConversation(threadId));
   useEffect(() => conversation.follow(), [conversation]);
-  const { isFresh } = useLoaded(conversation, { eachOpening: true, everyMs: RELOAD_MS });
+  const { isFresh } = useLoaded(conversation, { eachOpening: true, everyMs: RELOAD_MS, changes: unread });
   const bubbles = useSource(conversation.bubbles);
   const [status, setStatus] = useState(thread.status ?? "open");
   const [isBlocked, setBlocked] = useState(false);
@@ -186,7 +187,7 @@ function Thread({ thread }: { thread: ThreadOpen }) {
         items={bubbles}
         keyOf={keyOf}
         renderItem={drawBubble}
-        empty={isFresh ? null : <ScreenState busy />}
+        empty={isFresh ? <NothingSaid isContact={ctxKind === "spec"} /> : <ScreenState busy />}
         testID="dm-messages"
       />
       <SheetFooter>
@@ -240,6 +241,9 @@ function Thread({ thread }: { thread: ThreadOpen }) {
     </View>
   );
 }
+
+const NothingSaid = ({ isContact }: { isContact: boolean }) =>
+  isContact ? <ScreenState icon="message" text={t("dm_spec_start")} /> : null;
 
 interface HeadProps {
   thread: ThreadOpen;

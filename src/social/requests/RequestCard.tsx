@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import type { Handshake } from "../../business/api";
 import { timeOrDayText } from "../../i18n/dates";
 import { type TextKey, t } from "../../i18n/engine";
-import { Card, Txt } from "../../ui/kit";
+import { Card, Pair, Txt } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import { isApplication } from "./contactRequests";
 
@@ -55,7 +55,7 @@ export function RequestCard({
       <Txt size={FS.sm} weight="600" dim={!isOpen} color={isOpen ? c.accent : undefined}>
         {t(isIncoming ? "hs_in_wait" : (OUTCOMES[status] ?? "hs_out_pending"))}
       </Txt>
-      {children && <View style={styles.buttons}>{children}</View>}
+      {children && <Pair>{children}</Pair>}
     </Card>
   );
 }
@@ -63,5 +63,4 @@ export function RequestCard({
 const styles = StyleSheet.create({
   head: { flexDirection: "row", alignItems: "center", gap: SP.s3 },
   name: { flex: 1 },
-  buttons: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
 });

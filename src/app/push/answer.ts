@@ -1,0 +1,67 @@
+// What a touch on a notification does: a tap opens what it is about, a button answers without opening the app.
+
+import { as } from "../../core/checked";
+import { initLang } from "../../core/language";
+import { failed } from "../../core/server";
+import { t } from "../../i18n/engine";
+import type * as navigation from "../../navigation/screenStack";
+import { links } from "../../platform/links";
+import { notifications } from "../../platform/notifications";
+import type { NotificationResponse } from "../../platform/notifications.types";
+import { isOwnPage } from "../../sharing/links";
+import { setInboxTab } from "../../social/messages/inboxTab";
+import { openThreadById } from "../../social/messages/openThread";
+import * as later from "../later";
+import { APP_NAME, BUTTON_PREFIX, isEvent, isMessage, isQuestion, show } from "./announce";
+import { fbAct, PushData } from "./api";
+
+type Nav = Pick<navigation.ScreenStack, "open" | "unmoved">;
+
+const openPage = (address: string): Promise<void> => links.open(address).catch(() => {});
+
+/** Gives whether it was a button of ours. */
+export async function answerButton({ id, button, data }: NotificationResponse): Promise<boolean> {
+  const { kind = "", c, n, u } = as(PushData)(data) ?? {};
+  if (!button.startsWith(BUTTON_PREFIX) || !isQuestion(kind)) return false;
+  const a = Math.round(Number(button.slice(BUTTON_PREFIX.length)));
+  const dismiss = () => notifications.dismiss(id).catch(() => {});
+  if (kind === "fb") {
+    if (a === 1 && u && isOwnPage(u)) await openPage(u);
+    await dismiss();
+    return true;
+  }
+  if (!c || n === undefined || !(a >= 1 && a <= 3)) {
+    await dismiss();
+    return true;
+  }
+  await initLang();
+  const reply = await fbAct({ c, n, a });
+  // Unanswered, the question stays where it is.
+  if (failed(reply) || !reply.ok) return true;
+  await show({
+    id: kind,
+    title: APP_NAME,
+    body: t(reply.pts ? "push_fb_thanks_pts" : "push_fb_thanks"),
+    data: { kind },
+  });
+  return true;
+}
+
+/** Opens what a notification with this data is about. */
+export async function openFrom(nav: Nav, given: unknown): Promise<void> {
+  const { kind, u, event_id, thread_id, v } = as(PushData)(given) ?? {};
+  if (!kind) return;
+  if (u && isOwnPage(u)) return openPage(u);
+  const isStill = nav.unmoved();
+  if (isEvent(kind)) {
+    const isKnown = event_id ? await later.events.choose(event_id) : false;
+    if (isStill()) nav.open(isKnown ? "eventpage" : "events");
+  } else if (kind === "adcab" || (kind === "dig" && v === "biz")) {
+    if (kind === "adcab") later.adCabinet.bumpList();
+    nav.open("adcab");
+  } else if (isMessage(kind)) {
+    if (kind !== "dm") setInboxTab("requests");
+    if (thread_id) await openThreadById(nav, thread_id);
+    else nav.open("dm");
+  }
+}
