@@ -22,13 +22,13 @@ test("the server knows a guest by the device and a user by the ticket, after a r
   expect(await page.getByTestId("device-id").innerText()).toBe(device);
   await press(page, "Sign out");
   await shows(page, "account", "guest, 0 km, 0 points");
+  expect(sentTo("/svc/identify").at(-1)?.body["deviceId"]).not.toBe(device);
 
   const fields = sentTo("/svc/identify").map(({ body }) => Object.keys(body).join(" "));
   expect([...new Set(fields)]).toEqual([
     "deviceId day client",
     "deviceId day client sessionToken linkWith",
     "deviceId day client sessionToken name",
-    "deviceId day client name",
   ]);
 });
 
@@ -60,11 +60,13 @@ test("events reach the server once, whatever it and the network do meanwhile", a
     await page.locator("[aria-selected=true]").getByText(behaviour, { exact: true }).waitFor();
   };
 
+  let restMs = 16_000;
   for (const behaviour of ["away", "slow", "status 500", "nonsense", "takes two"]) {
     await serverIs(behaviour);
     const count = batches().length;
-    // The app sends once in half a minute at most, and by then no longer waits for the last answer.
-    await page.clock.fastForward(31_000);
+    // The app gives up on the last answer, and then leaves the server alone, each time for longer.
+    for (const ms of [16_000, restMs]) await page.clock.fastForward(ms);
+    restMs *= 2;
     await press(page, "One event");
     await page.clock.fastForward(2000);
     await expect.poll(() => batches().length).toBeGreaterThan(count);

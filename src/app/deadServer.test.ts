@@ -27,6 +27,11 @@ test.each(["error", "down"] as const)(
     install();
     await startUp();
     await program.drive.play({ rows });
+    server.net = net;
+    // The server lacks an earlier trip, too.
+    await program.trip.startTrip("center_btn");
+    await vi.advanceTimersByTimeAsync(5 * 60_000);
+    await program.trip.stopTrip("center_btn");
     await program.trip.startTrip("center_btn");
     guide.start();
 
@@ -37,7 +42,6 @@ test.each(["error", "down"] as const)(
       if (!address.includes("/dev-geo/")) asked.push(new URL(address).pathname);
       return fetch(address, init);
     });
-    server.net = net;
     await vi.advanceTimersByTimeAsync(HOUR_S * 1000);
     expect(asked.length).toBeLessThan(150);
 
@@ -49,6 +53,6 @@ test.each(["error", "down"] as const)(
     expect(asked).toEqual(
       expect.arrayContaining(["/nearby", "/cats", "/svc/reports", "/svc/track", "/svc/route"]),
     );
-    expect(server.trips()[0]?.km).toBeGreaterThan(70);
+    expect(server.trips().map(({ km }) => Math.round(km))).toEqual([6, 72]);
   },
 );

@@ -89,12 +89,14 @@ export function createSendLater<What, Answer extends object>({
   async function trySending(one: Waiting<What>): Promise<string | undefined> {
     // In the future lies what was done before the clock was set back.
     const isStale = Date.now() - one.at > freshMs(one.what);
-    const sender = isStale ? null : await senderOf(one.by);
-    if (sender === undefined) return "net";
-    const reply = sender && (await send(one, sender));
-    if (reply && outcomes.has(one.id)) outcomes.set(one.id, reply);
-    const error = reply?.error;
-    if (error !== undefined && !(isAnswer({ error }) && isFinal(error, one))) return error;
+    if (!isStale) {
+      const sender = await senderOf(one.by);
+      if (sender === undefined) return "net";
+      const reply = sender ? await send(one, sender) : ({ error: "login_required" } as Reply<Answer>);
+      if (outcomes.has(one.id)) outcomes.set(one.id, reply);
+      const { error } = reply;
+      if (error !== undefined && !(isAnswer({ error }) && isFinal(error, one))) return error;
+    }
     await drop(({ id }) => id === one.id);
     return undefined;
   }

@@ -100,7 +100,10 @@ export async function send(path: string, init: Sending, timeoutMs = TIMEOUT_MS):
   }
   if (!status) return { error: "net" };
   // What follows the path may say where a photo was taken.
-  if (json === undefined) caught("placeApi.send.parseJson")(new Error(`${path.split("?", 1)[0]}: no JSON`));
+  const [name] = path.split("?", 1);
+  // The journal would grow by each failure to send it.
+  if (json === undefined && name !== "/svc/navlog")
+    caught("placeApi.send.parseJson")(new Error(`${name}: no JSON`));
   const httpError = `http_${status}`;
   if (typeof json !== "object" || json === null) return { error: ok ? "bad_json" : httpError };
   return ok || namesReason(json) ? json : Object.assign(json, { error: httpError });

@@ -45,19 +45,23 @@ export type Delivery = "taken" | "refused" | "failed" | "lost";
 const patience = createPatience(30_000);
 export const { isResting } = patience;
 
+async function tell(path: string, fields: object, driver: Person) {
+  const reply = await ask(AnyRecord, { path, fields, as: driver });
+  patience.note(!failed(reply));
+  return reply;
+}
+
 async function deliver(path: string, trip: string, fields: object): Promise<Delivery> {
   const driver = await driverOf(trip);
   if (!driver) return driver === null ? "refused" : "lost";
-  const reply = await ask(AnyRecord, { path, fields, as: driver });
-  patience.note(!failed(reply));
+  const reply = await tell(path, fields, driver);
   if (!failed(reply)) return "taken";
   if (reply.error === "net") return "lost";
   return isAnswer(reply) ? "refused" : "failed";
 }
 
 /** A trip's last report, which waits until the server has it. */
-export const trackLast = (report: TrackReport, driver: Person) =>
-  ask(AnyRecord, { path: "/svc/track", fields: report, as: driver });
+export const trackLast = (report: TrackReport, driver: Person) => tell("/svc/track", report, driver);
 
 export const track = (report: TrackReport): Promise<Delivery> => deliver("/svc/track", report.tripId, report);
 
