@@ -72,6 +72,15 @@ function drawNoEmoji(): void {
   };
 }
 
+/** Opens the app on the phone of one of the people in dev/region/data/people.ndjson. */
+export const phoneOf =
+  (handle: string): Prepare =>
+  (context) =>
+    context.addInitScript((ticket) => {
+      localStorage.setItem("kv:qv_ticket", ticket);
+      localStorage.setItem("kv:qv_ticket_kind", "mail");
+    }, `ticket-${handle}`);
+
 /** Whoever looks at streets, places or names on the map asks for its `ground`. */
 export function journey({ ground = false } = {}): Journey {
   let browser: Browser;

@@ -1,0 +1,59 @@
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { journey, phoneOf } from "./app.ts";
+
+const app = journey();
+const press = (page: Page, id: string) => page.getByTestId(id).tap();
+const reads = (page: Page, id: string, text: string) =>
+  expect.poll(() => page.getByTestId(id).innerText()).toContain(text);
+
+/** As large as from a camera. */
+async function picture(page: Page, colour: string) {
+  const base64 = await page.evaluate((fill) => {
+    const canvas = Object.assign(document.createElement("canvas"), { width: 2400, height: 1800 });
+    const context = canvas.getContext("2d");
+    if (context) context.fillStyle = fill;
+    context?.fillRect(0, 0, 2400, 1800);
+    return canvas.toDataURL("image/jpeg").split(",")[1] ?? "";
+  }, colour);
+  return { name: `${colour}.jpg`, mimeType: "image/jpeg", buffer: Buffer.from(base64, "base64") };
+}
+
+test("photos of a place go up once whatever the network does, and its card can be corrected", async () => {
+  const { faults, requests } = app.server;
+  const page = await app.open({ link: "geo:12.54256,101.93654", locale: "en_GB" }, phoneOf("nok"));
+  const add = async (...colours: string[]) => {
+    const files = await Promise.all(colours.map((colour) => picture(page, colour)));
+    const [chooser] = await Promise.all([page.waitForEvent("filechooser"), press(page, "photo-add")]);
+    const none = { name: "text.jpg", mimeType: "image/jpeg", buffer: Buffer.from("no picture") };
+    await chooser.setFiles([none, ...files]);
+  };
+  const left = (count: number) => reads(page, "place-photos", `${count} left`);
+
+  await page.getByTestId("photo-add").waitFor();
+  await left(5);
+  faults.set("/svc/photo-up", { drop: "reply" });
+  await add("red", "green");
+  await left(3);
+  await reads(page, "photo-said", "One photo is too large");
+  await reads(page, "photo-said", "went to review");
+  expect(requests.find(({ path }) => path === "/svc/photo-up")?.query).toMatchObject({
+    w: "1600",
+    oh: "1800",
+  });
+  faults.delete("/svc/photo-up");
+  // The browser makes the same bytes of them, and the server knows those.
+  await add("green", "blue");
+  await left(2);
+  await page.getByLabel("Remove the photo").first().tap();
+  await left(3);
+
+  await press(page, "card-edit");
+  await page.getByTestId("card-phone").fill("+66 39 111 222");
+  faults.set("/svc/place-edit", { drop: "request" });
+  await press(page, "card-send");
+  await reads(page, "card-said", "No connection");
+  faults.delete("/svc/place-edit");
+  await press(page, "card-send");
+  await reads(page, "card-result", "Edit submitted for moderation");
+});
