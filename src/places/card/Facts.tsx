@@ -21,7 +21,13 @@ export function Facts({ facts }: { facts: readonly Fact[] }) {
       <View style={styles.values}>
         {values.map(({ text, address }) =>
           address ? (
-            <Tap key={address} role="link" hitSlop={12} onPress={() => openOutside(address)}>
+            <Tap
+              key={address}
+              role="link"
+              hitSlop={12}
+              onPress={() => openOutside(address)}
+              style={styles.link}
+            >
               <Txt weight="700" color={c.accent} numberOfLines={1}>
                 {text}
               </Txt>
@@ -66,5 +72,6 @@ export function SourceLine({ url, tier, checkedAt }: SourceLineProps) {
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "baseline", gap: SP.s3, paddingVertical: 7 },
   label: { width: "32%" },
-  values: { flex: 1, flexDirection: "row", flexWrap: "wrap", columnGap: SP.s4, rowGap: SP.s2 },
+  link: { maxWidth: "100%" },
+  values: { flex: 1, minWidth: 0, flexDirection: "row", flexWrap: "wrap", columnGap: SP.s4, rowGap: SP.s2 },
 });

@@ -127,7 +127,7 @@ function Coordinates({ place: { lat, lon } }: { place: ShownPlace }) {
 }
 
 const styles = StyleSheet.create({
-  fills: { flex: 1 },
+  fills: { flex: 1, minWidth: 0 },
   remark: { flexDirection: "row", alignItems: "center", gap: SP.s1 },
   coordinates: { minHeight: TAP, flexDirection: "row", alignItems: "center", gap: SP.s3 },
 });

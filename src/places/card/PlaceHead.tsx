@@ -76,5 +76,5 @@ function StarBtn({ place, run }: MarkProps) {
 
 const styles = StyleSheet.create({
   line: { flexDirection: "row", alignItems: "center", marginRight: -SP.s2 },
-  type: { flex: 1 },
+  type: { flex: 1, minWidth: 0 },
 });

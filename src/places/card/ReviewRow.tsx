@@ -94,7 +94,7 @@ const Thumb = ({ icon, label, count, color, onPress }: ThumbProps) => (
 const styles = StyleSheet.create({
   review: { gap: SP.s1, paddingTop: SP.s3, borderTopWidth: StyleSheet.hairlineWidth },
   line: { flexDirection: "row", alignItems: "baseline", gap: SP.s2 },
-  name: { flex: 1 },
+  name: { flex: 1, minWidth: 0 },
   votes: { flexDirection: "row", gap: SP.s2, marginLeft: -SP.s2 },
   thumb: {
     minWidth: TAP,

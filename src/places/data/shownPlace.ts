@@ -2,7 +2,7 @@
 import { derive } from "../../core/derive";
 import { lang } from "../../core/language";
 import { createLoader, type Loader } from "../../core/loaded";
-import { type LatLon, metresBetween } from "../../core/position";
+import { isSomewhere, type LatLon, metresBetween } from "../../core/position";
 import { failed, type Refusal } from "../../core/server";
 import type { Source } from "../../core/state";
 import type { PlaceOpen } from "../../navigation/handoff";
@@ -30,7 +30,8 @@ export interface OpenPlace {
 
 const positionOf = ({ lat, lon }: PlaceOpen, card?: PlaceCard | null): LatLon => {
   const own = card?.place;
-  return own?.lat !== undefined && own.lon !== undefined ? { lat: own.lat, lon: own.lon } : { lat, lon };
+  const { lat: itsLat = 0, lon: itsLon = 0 } = own ?? {};
+  return isSomewhere(itsLat, itsLon) ? { lat: itsLat, lon: itsLon } : { lat, lon };
 };
 
 export function placeOf(opened: PlaceOpen, card?: PlaceCard | null): ShownPlace {
