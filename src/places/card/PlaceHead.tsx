@@ -13,6 +13,8 @@ import { forget, type HomeOrWork, keepAs } from "./homeWork";
 /** What the place is called, what it is, and what it is to the user: home, work, saved. */
 export function PlaceHead({ place, card }: { place: ShownPlace; card?: PlaceCard | undefined }) {
   const { run, said } = usePress();
+  // A slow server must not keep home and work from being chosen.
+  const star = usePress();
   const type = card?.src?.type || card?.place?.catFree || (place.cat && labelOf(place.cat));
   return (
     <View>
@@ -25,9 +27,10 @@ export function PlaceHead({ place, card }: { place: ShownPlace; card?: PlaceCard
         </Txt>
         <HomeOrWorkBtn kind="home" place={place} run={run} />
         <HomeOrWorkBtn kind="work" place={place} run={run} />
-        <StarBtn place={place} run={run} />
+        <StarBtn place={place} run={star.run} isBusy={star.isBusy} />
       </View>
       <StatusLine {...said} testID="place-said" />
+      <StatusLine {...star.said} />
     </View>
   );
 }
@@ -52,7 +55,7 @@ function HomeOrWorkBtn({ kind, place, run }: MarkProps & { kind: HomeOrWork }) {
   );
 }
 
-function StarBtn({ place, run }: MarkProps) {
+function StarBtn({ place, run, isBusy }: MarkProps & { isBusy: boolean }) {
   const c = usePalette();
   useLoaded(spotList);
   const spot = spotAt(useSource(savedSpots), place);
@@ -68,6 +71,7 @@ function StarBtn({ place, run }: MarkProps) {
       icon="star"
       label={t(spot ? "fav_pin_remove" : "ad_demo_fav")}
       color={spot ? c.accent : c.muted}
+      disabled={isBusy}
       onPress={() => void run(toggle)}
       testID="place-star"
     />
