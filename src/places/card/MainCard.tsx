@@ -6,6 +6,7 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { fmtDur } from "../../i18n/numberTexts";
 import { coordText, copy } from "../../sharing/share";
+import { DmWriteButton } from "../../social/messages/DmWriteButton";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { Card, Tag, Tap, Txt } from "../../ui/kit";
 import { FS, SP, TAP, usePalette } from "../../ui/theme";
@@ -44,6 +45,17 @@ export function MainCard({ place, known: { card, webcam }, oldAtMs, children }: 
       <Authors own={own} />
       {webcam && <WebcamPanel webcam={webcam} />}
       {isSomewhere(place.lat, place.lon) && <Coordinates place={place} />}
+      {own && !own.mine && (
+        <DmWriteButton
+          block
+          ctxKind="place"
+          ctxId={own.id}
+          title={place.name}
+          lat={place.lat}
+          lon={place.lon}
+          testID="place-write"
+        />
+      )}
       {children}
     </Card>
   );

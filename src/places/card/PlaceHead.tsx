@@ -10,8 +10,17 @@ import { removeSpot, savedSpots, saveSpot, spotAt, spotList } from "../data/save
 import type { ShownPlace } from "../data/shownPlace";
 import { forget, type HomeOrWork, keepAs } from "./homeWork";
 
+interface PlaceHeadProps {
+  place: ShownPlace;
+  card?: PlaceCard;
+  /** Its card may bring the name in a moment. */
+  isWaiting?: boolean;
+}
+
+const NO_NAME_YET = "\u00a0";
+
 /** What the place is called, what it is, and what it is to the user: home, work, saved. */
-export function PlaceHead({ place, card }: { place: ShownPlace; card?: PlaceCard | undefined }) {
+export function PlaceHead({ place, card, isWaiting }: PlaceHeadProps) {
   const { run, said } = usePress();
   // A slow server must not keep home and work from being chosen.
   const star = usePress();
@@ -19,7 +28,7 @@ export function PlaceHead({ place, card }: { place: ShownPlace; card?: PlaceCard
   return (
     <View>
       <Txt size={FS.xl} weight="800" numberOfLines={4} role="heading" testID="place-name">
-        {place.name || t("place_title_new")}
+        {place.name || (isWaiting ? NO_NAME_YET : t(card ? "place_title_new" : "dest_map_point"))}
       </Txt>
       <View style={styles.line}>
         <Txt dim numberOfLines={2} style={styles.type}>

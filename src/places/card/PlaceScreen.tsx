@@ -49,7 +49,7 @@ function Blocks({ place }: { place: OpenPlace }) {
   if (!value) {
     return (
       <Card>
-        <PlaceHead place={shown} />
+        <PlaceHead place={shown} isWaiting={!error} />
         {error ? (
           <ScreenState text={errText(error)} onRetry={() => void place.known.load()} testID="place-waits" />
         ) : (
