@@ -1,5 +1,5 @@
 // Everybody has a code and a link of their own: a friend who comes with it, and drives, earns them points.
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
@@ -7,7 +7,8 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { shareOpen } from "../../sharing/api";
 import { CLAIM_KEY, claimWord, parse } from "../../sharing/links";
-import { copy, shareText } from "../../sharing/share";
+import { shareText } from "../../sharing/share";
+import { useCopying } from "../../sharing/useCopying";
 import { Btn, Card, Field, type Said, Seg, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import { inviteLink, type ReferralStats, referral } from "../api";
@@ -51,22 +52,15 @@ export function InviteScreen() {
   );
 }
 
-const COPIED_MS = 2500;
-
 function OwnCode({ gift }: { gift: keyof typeof LINKS }) {
   const c = usePalette();
   const { value: link, error } = useLoaded(LINKS[gift], { eachOpening: true });
   const its = useSource(stats).value;
-  const [isCopied, setCopied] = useState(false);
-  useEffect(() => {
-    if (!isCopied) return;
-    const timer = setTimeout(() => setCopied(false), COPIED_MS);
-    return () => clearTimeout(timer);
-  }, [isCopied]);
 
   const days = its?.welcome?.days ?? link?.welcome?.days ?? 0;
   const { inviterPoints: pts, milestoneKm: km } = its ?? {};
   const url = link?.url ?? "";
+  const { isCopied, onPress } = useCopying(url);
   const message = () => (days > 0 ? t("invite_msg", { d: days, url }) : t("invite_msg_plain", { url }));
   return (
     <Card>
@@ -104,7 +98,7 @@ function OwnCode({ gift }: { gift: keyof typeof LINKS }) {
         icon="copy"
         title={t("invite_copy")}
         disabled={!link}
-        onPress={() => void copy(url).then(setCopied)}
+        onPress={onPress}
         testID="invite-copy"
       />
       <StatusLine text={isCopied ? t("copied") : null} tone="accent" />

@@ -1,11 +1,12 @@
-import { type ReactNode, useEffect, useState } from "react";
+import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { minute } from "../../core/minute";
 import { isSomewhere } from "../../core/position";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { fmtDur } from "../../i18n/numberTexts";
-import { coordText, copy } from "../../sharing/share";
+import { coordText } from "../../sharing/share";
+import { useCopying } from "../../sharing/useCopying";
 import { DmWriteButton } from "../../social/messages/DmWriteButton";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { Card, Tag, Tap, Txt } from "../../ui/kit";
@@ -102,17 +103,10 @@ function Authors({ own }: { own: PlaceCard["place"] }) {
   );
 }
 
-const COPIED_MS = 2500;
-
 function Coordinates({ place: { lat, lon } }: { place: ShownPlace }) {
   const c = usePalette();
-  const [isCopied, setCopied] = useState(false);
-  useEffect(() => {
-    if (!isCopied) return;
-    const timer = setTimeout(() => setCopied(false), COPIED_MS);
-    return () => clearTimeout(timer);
-  }, [isCopied]);
   const text = coordText(lat, lon);
+  const { isCopied, onPress } = useCopying(text);
   return (
     <View style={styles.coordinates}>
       <View style={styles.fills}>
@@ -123,11 +117,7 @@ function Coordinates({ place: { lat, lon } }: { place: ShownPlace }) {
           {text}
         </Txt>
       </View>
-      <Tap
-        onPress={() => void copy(text).then((isDone) => isDone && setCopied(true))}
-        hitSlop={8}
-        testID="place-copy"
-      >
+      <Tap onPress={onPress} hitSlop={8} testID="place-copy">
         <Tag
           icon={isCopied ? "check" : "copy"}
           label={t(isCopied ? "copied" : "copy")}

@@ -1,0 +1,29 @@
+import { expect, test } from "vitest";
+import { fakeServer } from "../../core/testing/fakeServer";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
+import { loadFavs, removeSpot, savedSpots, saveSpot, spotAt } from "./savedSpots";
+
+emptyPhone();
+
+const METRE = 1 / 111_194.9266;
+const at = (id: string, northM: number) => ({ id, lat: northM * METRE, lon: 0 }) as never;
+
+test("of two saved places beside each other each finds its own, and nobody one across the road", () => {
+  const spots = [at("café", 0), at("bar", 20)];
+  const found = (northM: number) => spotAt(spots, { lat: northM * METRE, lon: 0 })?.id;
+  expect([2, 18, 69, 71].map(found)).toEqual(["café", "bar", "bar", undefined]);
+});
+
+test("a spot is on the map as soon as the server has it, and stays there until it surely is gone", async () => {
+  let isThere = true;
+  fakeServer(({ path }) => {
+    if (!isThere) return "down";
+    return { json: path === "/svc/favorite" ? { ok: true, favorite: { id: "f1" } } : { items: [] } };
+  });
+  await loadFavs();
+  expect(await saveSpot({ lat: 12, lon: 101, label: "Pier" })).toBeNull();
+  expect(savedSpots.read().map(({ label }) => label)).toEqual(["Pier"]);
+  isThere = false;
+  expect(await removeSpot("f1")).toEqual({ error: "net" });
+  expect(savedSpots.read()).toHaveLength(1);
+});
