@@ -82,6 +82,8 @@ const started: ChildProcess[] = [];
 process.on("exit", () => {
   for (const child of started) child.kill();
 });
+// By itself a signal ends the process without an "exit".
+for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"]) process.on(signal, () => process.exit(1));
 function start(
   command: string,
   args: string[],
@@ -99,7 +101,8 @@ function start(
 console.log("Building the app …");
 const standIn = start(
   process.execPath,
-  ["--watch", "--watch-preserve-output", "dev/server.ts"],
+  // By itself it would also watch the packages, which change whenever something looks into their folders.
+  ["--watch-path=dev", "--watch-preserve-output", "dev/server.ts"],
   { PORT: `${standInPort}` },
   "inherit",
 );
