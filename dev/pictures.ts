@@ -4,6 +4,7 @@ import { Resvg } from "@resvg/resvg-js";
 import type { Account } from "./accounts.ts";
 import { type Call, Reply } from "./operation.ts";
 import { chance } from "./region/make/chance.ts";
+import { people } from "./region/region.ts";
 import { inWorld } from "./world.ts";
 
 export interface Picture {
@@ -54,10 +55,12 @@ const SIDE = 480;
 
 function face(word: string): string {
   const draw = chance(word);
+  const person = people().find(({ handle }) => handle === word);
   const skin = draw.pick(["#f2c9a1", "#e0a878", "#c98b5e", "#a66f45"]);
-  const hair = draw.pick(["#2b211d", "#4a3226", "#7b4f2c", "#c79a4b", "#9b9b9b"]);
+  const dark = ["#2b211d", "#3a2a22"];
+  const hair = draw.pick(person?.langs[0] === "th" ? dark : [...dark, "#7b4f2c", "#c79a4b", "#9b9b9b"]);
   const hue = Math.floor(draw.between(0, 360));
-  const isLong = draw.next() < 0.5;
+  const isLong = person ? person.gender === "f" : draw.next() < 0.5;
   return `<rect width="480" height="480" fill="hsl(${hue},45%,78%)"/>
     ${isLong ? `<rect x="130" y="150" width="220" height="250" rx="90" fill="${hair}"/>` : ""}
     <path d="M60 480c0-100 80-140 180-140s180 40 180 140z" fill="hsl(${(hue + 150) % 360},40%,45%)"/>
