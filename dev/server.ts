@@ -49,8 +49,15 @@ const OPEN_TO_ALL = {
   "access-control-allow-methods": "GET, POST, OPTIONS",
 };
 
-/** `appDir` is the browser build, when the app comes from here. */
-export async function startServer(options: { port?: number; appDir?: string } = {}): Promise<Server> {
+export interface ServerOptions {
+  port?: number;
+  /** The browser build, when the app comes from here. */
+  appDir?: string;
+  /** Another such server, from which pages get the app's script. */
+  scriptFrom?: string;
+}
+
+export async function startServer(options: ServerOptions = {}): Promise<Server> {
   const its: Server = Object.assign(createStandIn(), {
     url: "",
     close: () =>
@@ -64,7 +71,7 @@ export async function startServer(options: { port?: number; appDir?: string } = 
     const { method = "GET", headers } = request;
     const url = new URL(`http://localhost${request.url}`);
     if (method === "GET" && !operationFor(method, url.pathname)) {
-      const file = await appFile(options.appDir, url.pathname, headers.accept);
+      const file = await appFile(options, url.pathname, headers.accept);
       if (file) return { reply: file };
     }
     return its.answer({ method, url, headers, bytes: await buffer(request) });
@@ -109,8 +116,16 @@ export async function startServer(options: { port?: number; appDir?: string } = 
 /** The map library's worker is no part of the build: the browser loads it by itself. */
 const MAP_WORKER = join(import.meta.dirname, "../node_modules/maplibre-gl/dist");
 
+/** Other content has another name, so a browser need never ask again. */
+const NAMED_BY_CONTENT = "/_expo/static/";
+const FOR_EVER = { "cache-control": "public, max-age=31536000, immutable" };
+
 /** A file of the build, or the app itself when a browser asks for a page; null for anything else. */
-async function appFile(buildDir: string | undefined, path: string, accept = ""): Promise<Reply | null> {
+async function appFile(
+  { appDir: buildDir, scriptFrom }: ServerOptions,
+  path: string,
+  accept = "",
+): Promise<Reply | null> {
   const appDir = path.startsWith("/maplibre-gl-") ? MAP_WORKER : buildDir;
   const ending = extname(path);
   const type = ending && (TYPES[ending] ?? "application/octet-stream");
@@ -119,10 +134,12 @@ async function appFile(buildDir: string | undefined, path: string, accept = ""):
   if (!appDir) return missing;
   const file = normalize(join(appDir, type ? readable(path) : "index.html"));
   if (!file.startsWith(normalize(appDir) + sep)) return missing;
-  return readFile(file).then(
-    (content) => new Reply(200, content, type || TYPES[".html"]),
-    () => missing,
-  );
+  const content = await readFile(file).catch(() => null);
+  if (!content) return missing;
+  if (type) return new Reply(200, content, type, path.startsWith(NAMED_BY_CONTENT) ? FOR_EVER : {});
+  const from = `crossorigin src="${scriptFrom}${NAMED_BY_CONTENT}`;
+  const page = content.toString("utf8");
+  return new Reply(200, scriptFrom ? page.replace(`src="${NAMED_BY_CONTENT}`, from) : page, TYPES[".html"]);
 }
 
 // By itself, as `npm start` runs it.

@@ -1,15 +1,16 @@
 // What every journey begins with: a stand-in server of its own, and the app on a phone-sized page.
-import type { Browser, BrowserContextOptions, Page } from "playwright-core";
-import { afterAll, afterEach, beforeAll, beforeEach } from "vitest";
+import type { Browser, BrowserContext, BrowserContextOptions, Page } from "playwright-core";
+import { afterEach, beforeEach } from "vitest";
 import { type Server, startServer } from "../dev/server.ts";
-import { APP_DIR, openBrowser, openPhone, type Prepare } from "./browser.ts";
+import { APP_DIR, openBrowser, openPhone, PHONE, type Prepare, tellErrors } from "./browser.ts";
 
 export interface Journey {
   /** Each test has a new one. */
   server: Server;
   /**
-   * Opens the app with these address parameters, on a phone that has never seen it. What greets somebody new
-   * is passed over; `welcome: ""` shows it. Nothing slides, unless `options` ask for motion.
+   * Opens the app with these address parameters, on a phone that has never seen it: another one at each call.
+   * `as: "nok"` signs somebody in. What greets somebody new is passed over; `welcome: ""` shows it. Nothing
+   * slides, unless `options` ask for motion.
    */
   open(
     parameters?: Record<string, string>,
@@ -72,42 +73,67 @@ function drawNoEmoji(): void {
   };
 }
 
-/** Opens the app on the phone of one of the people in dev/region/data/people.ndjson. */
-export const phoneOf =
-  (handle: string): Prepare =>
-  (context) =>
-    context.addInitScript((ticket) => {
-      localStorage.setItem("kv:qv_ticket", ticket);
-      localStorage.setItem("kv:qv_ticket_kind", "mail");
-    }, `ticket-${handle}`);
+const ready = async (context: BrowserContext, prepare?: Prepare): Promise<void> => {
+  for (const script of [drawFewFrames, drawNoMap, drawNoEmoji]) await context.addInitScript(script);
+  await prepare?.(context);
+};
+
+// One browser serves all journeys of a worker, and most of them get the same page, one after another: a new one costs
+// as much as a short journey. Each test's server has an address of its own, under which nothing is stored.
+let browser: Browser | undefined;
+let page: Page | undefined;
+/** Every page gets the app's script from here: only at the same address does the browser know it again. */
+let files: Server | undefined;
+
+/** Makes the page as it was, or says that a new one is needed. */
+async function putBack(used: Page): Promise<boolean> {
+  // A clock that a test has taken over stays so.
+  if (used.isClosed() || (await used.evaluate("'__pwClock' in window"))) return false;
+  const { origin } = new URL(used.url());
+  await used.context().setOffline(false);
+  await used.goto(`${files?.url}/metadata.json`);
+  if (PHONE.viewport) await used.setViewportSize(PHONE.viewport);
+  tellErrors(used.removeAllListeners("pageerror"));
+  const session = await used.context().newCDPSession(used);
+  // The number of a port may come again.
+  await session.send("Storage.clearDataForOrigin", { origin, storageTypes: "all" });
+  await session.detach();
+  return true;
+}
 
 /** Whoever looks at streets, places or names on the map asks for its `ground`. */
 export function journey({ ground = false } = {}): Journey {
-  let browser: Browser;
+  let isPageTaken = false;
   const its: Journey = {
     server: undefined as unknown as Server,
-    open: (parameters = {}, prepare, options) => {
+    async open({ as, ...parameters } = {}, prepare, options) {
       const query = new URLSearchParams({ welcome: "no", ...parameters });
-      const ready: Prepare = async (context) => {
-        await context.addInitScript(drawFewFrames);
-        await context.addInitScript(drawNoMap);
-        await context.addInitScript(drawNoEmoji);
-        await prepare?.(context);
-      };
-      return openPhone(browser, `${its.server.url}/?${query}`, ready, { ...OPTIONS, ...options });
+      const url = `${its.server.url}/${as ? `as/${as}` : ""}?${query}`;
+      const isUsual = !prepare && !options && !isPageTaken;
+      isPageTaken ||= isUsual;
+      if (isUsual && page) {
+        await page.goto(url);
+        return page;
+      }
+      if (!browser?.isConnected()) browser = await openBrowser();
+      const opened = await openPhone(browser, url, (context) => ready(context, prepare), {
+        ...OPTIONS,
+        ...options,
+      });
+      if (isUsual) page = opened;
+      return opened;
     },
   };
-  beforeAll(async () => {
-    browser = await openBrowser();
-  });
   beforeEach(async () => {
-    its.server = await startServer({ appDir: APP_DIR });
+    files ??= await startServer({ appDir: APP_DIR });
+    its.server = await startServer({ appDir: APP_DIR, scriptFrom: files.url });
     if (!ground) its.server.faults.set("/ostyle/", { text: BARE_GROUND });
+    isPageTaken = false;
   });
-  afterEach(async () => {
-    for (const context of browser.contexts()) await context.close();
+  afterEach(async ({ task }) => {
+    if (page && (task.result?.state === "fail" || !(await putBack(page)))) page = undefined;
+    for (const context of browser?.contexts() ?? []) if (context !== page?.context()) await context.close();
     await its.server.close();
   });
-  afterAll(() => browser.close());
   return its;
 }

@@ -73,6 +73,9 @@ export const PATIENCE_MS = 150_000;
 /** Does something to the phone before the app opens. */
 export type Prepare = (context: BrowserContext) => Promise<unknown>;
 
+export const tellErrors = (page: Page): Page =>
+  page.on("pageerror", (error) => console.error("page error:", error.message));
+
 /** A page of the app at phone size; what goes wrong in it is printed, so that a failing journey tells why. */
 export async function openPhone(
   browser: Browser,
@@ -84,7 +87,7 @@ export async function openPhone(
   context.setDefaultTimeout(PATIENCE_MS);
   await prepare?.(context);
   const page = await context.newPage();
-  page.on("pageerror", (error) => console.error("page error:", error.message));
+  tellErrors(page);
   await page.goto(url);
   return page;
 }

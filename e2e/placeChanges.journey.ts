@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { journey, phoneOf } from "./app.ts";
+import { journey } from "./app.ts";
 
 const app = journey();
 const press = (page: Page, id: string) => page.getByTestId(id).tap();
@@ -21,7 +21,7 @@ async function picture(page: Page, colour: string) {
 
 test("photos of a place go up once whatever the network does, and its card can be corrected", async () => {
   const { faults, requests } = app.server;
-  const page = await app.open({ link: "geo:12.54256,101.93654", locale: "en_GB" }, phoneOf("nok"));
+  const page = await app.open({ as: "nok", link: "geo:12.54256,101.93654", locale: "en_GB" });
   const add = async (...colours: string[]) => {
     const files = await Promise.all(colours.map((colour) => picture(page, colour)));
     const [chooser] = await Promise.all([page.waitForEvent("filechooser"), press(page, "photo-add")]);
