@@ -2,8 +2,8 @@
 // the test rules, and runs of the program on one phone.
 import { Readable } from "node:stream";
 import { vi } from "vitest";
-import { webStorage } from "../../src/platform/browser/webStorage.ts";
-import { accountsOf } from "../accounts.ts";
+import { MemoryStorage, webStorage } from "../../src/platform/browser/webStorage.ts";
+import { accountsOf, ticketOf } from "../accounts.ts";
 import { tripsOf } from "../operations/trips.ts";
 import { type Answer, createStandIn } from "../standIn.ts";
 
@@ -26,7 +26,7 @@ export function createServer() {
     account: (key: string) => accountsOf(standIn.world).get(key),
   });
 
-  vi.stubGlobal("fetch", async (address: string, init: RequestInit = {}) => {
+  vi.stubGlobal("fetch", async (address: string, init: RequestInit = {}): Promise<Response> => {
     const { net } = its;
     const { method = "GET", signal } = init;
     its.asked++;
@@ -69,12 +69,53 @@ function responseOf({ reply, cut }: Answer, signal?: AbortSignal | null): Respon
   return new Response(typeof content === "string" ? content : new Uint8Array(content), init);
 }
 
+function setUp(store: Storage, deviceId: string): void {
+  store.setItem("permission:location", "granted");
+  store.setItem("kv:qv_onb", "1");
+  store.setItem("kv:qv_did", deviceId);
+}
+
 /** A phone on which somebody has been through the welcome and allowed positions. */
 export function newPhone(): void {
   webStorage().clear();
-  webStorage().setItem("permission:location", "granted");
-  webStorage().setItem("kv:qv_onb", "1");
-  webStorage().setItem("kv:qv_did", "phone");
+  setUp(webStorage(), "phone");
+}
+
+const STORES = [Symbol.for("trovik.webStorage"), Symbol.for("trovik.webCaches")];
+const deviceOf = ({ body, headers }: RequestInit): unknown =>
+  new Headers(headers).get("x-qv-dev") ?? (typeof body === "string" && JSON.parse(body).deviceId);
+
+/**
+ * Somebody's phone beside the usual one, with a store, files, positions, push token and network of its own. To be
+ * had once the server is there. Requests that do not say who asks go out through the usual phone's network.
+ */
+export function phoneOf(handle: string) {
+  const deviceId = `phone-of-${handle}`;
+  const store = new MemoryStorage();
+  setUp(store, deviceId);
+  store.setItem("kv:qv_ticket", ticketOf(handle));
+  store.setItem("permission:notifications", "granted");
+  const usualFetch = globalThis.fetch;
+  const others: Record<symbol, unknown> = globalThis as never;
+  const its: Record<symbol, unknown> = { [STORES[0] as symbol]: store };
+  const exchangeStores = () => {
+    for (const name of STORES) [others[name], its[name]] = [its[name], others[name]];
+  };
+  return {
+    store,
+    /** One run of the program on it. */
+    async run(): Promise<Program> {
+      const fetchOfOthers = globalThis.fetch;
+      globalThis.fetch = usualFetch;
+      exchangeStores();
+      const program = await runProgram();
+      exchangeStores();
+      const fetchHere = globalThis.fetch;
+      globalThis.fetch = (input, init = {}) =>
+        (deviceOf(init) === deviceId ? fetchHere : fetchOfOthers)(input, init);
+      return program;
+    },
+  };
 }
 
 /** One run of the program: the module tree loaded afresh over the phone's store. */

@@ -1,9 +1,10 @@
 // The browser's storage of texts. Where there is none, as in Node, a store of the same shape lives
-// on the global object, so that two instances of the module tree share it like two script contexts.
+// on the global object, so that two instances of the module tree share it like two script contexts. An instance
+// keeps to the store that it found there: tests put another in its place to load one on a second phone.
 
 const SHARED = Symbol.for("trovik.webStorage");
 
-class MemoryStorage implements Storage {
+export class MemoryStorage implements Storage {
   private readonly texts = new Map<string, string>();
   get length(): number {
     return this.texts.size;
@@ -25,12 +26,14 @@ class MemoryStorage implements Storage {
   }
 }
 
-export function webStorage(): Storage {
-  if (typeof document !== "undefined") return window.localStorage;
+function inMemory(): Storage {
   const shared = globalThis as { [SHARED]?: Storage };
   shared[SHARED] ??= new MemoryStorage();
   return shared[SHARED];
 }
+const ofThisRun = typeof document === "undefined" ? inMemory() : null;
+
+export const webStorage = (): Storage => ofThisRun ?? window.localStorage;
 
 /** The keys that begin with a prefix, without it. */
 export function storedUnder(prefix: string): string[] {
