@@ -112,6 +112,14 @@ export function newTicket(world: World, account: Account): string {
 export const isDeleted = ({ world }: Pick<Call, "world">, { deletedUntil }: Account): boolean =>
   deletedUntil !== null && Date.parse(deletedUntil) > world.nowMs();
 
+/** What others call somebody. */
+export const nameOf = (account: Account | null): string =>
+  [account?.name, account?.lastName].filter(Boolean).join(" ") || (account?.handle ?? "");
+
+/** Whoever others can find. */
+export const everybody = (world: World): Account[] =>
+  [...new Set(accountsOf(world).values())].filter(({ handle }) => handle);
+
 /** Null for a handle that nobody has. */
 export const accountBy = (world: World, key: "id" | "handle", value: unknown): Account | null =>
   [...accountsOf(world).values()].find((account) => value && account[key] === value) ?? null;

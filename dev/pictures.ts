@@ -49,7 +49,11 @@ export async function fileIn({ bytes, headers }: Call, field: string): Promise<B
 
 /** `faceOf("nok")` and `view(3)` are ids of drawn pictures; there is one for every word and number. */
 export const faceOf = (handle: string): string => `face-${handle}`;
-export const view = (n: number): string => `view-${n}`;
+export const view = (n: number, w = SIDE, h = SIDE): string => `view-${n}_${w}x${h}`;
+
+/** The address of somebody's drawn face. */
+export const faceAt = ({ headers }: Pick<Call, "headers">, handle: string): string =>
+  `http://${headers.host}/faces/${faceOf(handle)}`;
 
 const SIDE = 480;
 
@@ -91,7 +95,9 @@ function draw(id: string): Buffer | null {
   const [, kind, word = ""] = /^(face|view)-(\w+)$/.exec(id) ?? [];
   if (!kind) return null;
   const shapes = kind === "face" ? face(word) : landscape(word);
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${SIDE}" height="${SIDE}">${shapes}</svg>`;
+  const [, w = SIDE, h = SIDE] = /_(\d{1,4})x(\d{1,4})$/.exec(word) ?? [];
+  const size = `width="${w}" height="${h}" viewBox="0 0 ${SIDE} ${SIDE}"`;
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" ${size} preserveAspectRatio="xMidYMid slice">${shapes}</svg>`;
   const png = drawn.get(id) ?? Buffer.from(new Resvg(svg).render().asPng());
   drawn.set(id, png);
   return png;

@@ -5,7 +5,7 @@
 //   savedOf(world).get(account.id);
 
 /** Named starting points: a part may look at the name when it is made. */
-const SCENES = ["usual", "account-deleted", "no-routes-left", "rain", "update"] as const;
+const SCENES = ["usual", "account-deleted", "busy-feed", "no-routes-left", "rain", "update"] as const;
 export type Scene = (typeof SCENES)[number];
 
 export interface World {

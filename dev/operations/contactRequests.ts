@@ -6,10 +6,10 @@ import type {
   handshakeSender,
   handshakesList,
 } from "../../src/business/api.ts";
-import { type Account, accountBy, signedIn, takeOne } from "../accounts.ts";
+import { type Account, accountBy, nameOf, signedIn, takeOne } from "../accounts.ts";
 import { hasBlocked, setBlocked } from "../blocks.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
-import { faceOf, showPicture } from "../pictures.ts";
+import { faceAt, showPicture } from "../pictures.ts";
 import { notify } from "../push.ts";
 import * as region from "../region/region.ts";
 import { inWorld, type World } from "../world.ts";
@@ -87,11 +87,6 @@ export const acceptedRequest = (world: World, id: string): Request | null =>
 const seekerOf = ({ onBehalf, asker, recipient }: Request): string =>
   onBehalf === "candidate" ? asker : recipient;
 
-const nameOf = (account: Account | null): string =>
-  [account?.name, account?.lastName].filter(Boolean).join(" ") || (account?.handle ?? "");
-
-const faceAt = ({ headers }: Call, handle: string): string =>
-  `http://${headers.host}/faces/${faceOf(handle)}`;
 const JOINED_MS = Date.UTC(2025, 2, 14);
 
 function shown(call: Call, request: Request): Handshake {

@@ -4,11 +4,15 @@ import { about } from "./about.ts";
 import { appUpdate } from "./appUpdate.ts";
 import { campaigns } from "./campaigns.ts";
 import { catalog } from "./catalog.ts";
+import { clips } from "./clips.ts";
+import { comments } from "./comments.ts";
 import { contactRequests } from "./contactRequests.ts";
 import { developing } from "./developing.ts";
 import { drives } from "./drives.ts";
 import { events } from "./events.ts";
 import { faces } from "./faces.ts";
+import { feed } from "./feed.ts";
+import { follows } from "./follows.ts";
 import { highlights } from "./highlights.ts";
 import { identity } from "./identity.ts";
 import { map } from "./map.ts";
@@ -40,11 +44,15 @@ const FEATURES: readonly Operations[] = [
   appUpdate,
   campaigns,
   catalog,
+  clips,
+  comments,
   contactRequests,
   developing,
   drives,
   events,
   faces,
+  feed,
+  follows,
   highlights,
   identity,
   map,

@@ -1,6 +1,6 @@
 // Conversations between two people, about what one of them offers.
 import type * as dm from "../../src/social/messages/api.ts";
-import { type Account, accountBy, once, signedIn, takeOne } from "../accounts.ts";
+import { type Account, accountBy, nameOf, once, signedIn, takeOne } from "../accounts.ts";
 import { hasBlocked, setBlocked } from "../blocks.ts";
 import { badRequest, type Call, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { notify } from "../push.ts";
@@ -142,9 +142,6 @@ const threadsOf = inWorld((world) =>
 
 const otherThan = ({ initiator, recipient }: Thread, me: string): string =>
   me === initiator ? recipient : initiator;
-
-const nameOf = ({ name, lastName, handle }: Account): string =>
-  [name, lastName].filter(Boolean).join(" ") || handle;
 
 const isUnread = ({ messages, seen }: Thread, me: string): boolean =>
   messages.slice(seen[me] ?? 0).some(({ by, isDeleted }) => by !== me && !isDeleted);

@@ -55,10 +55,6 @@ export const events = {
 export const social = {
   /** The pictures that lie on the phone were shown to one account. */
   forgetPhotos: async (): Promise<void> => {},
-  composeOpened: never,
-  listOpened: never,
-  commentsOpened: never,
-  listKind: noText,
 };
 
 export const market = {

@@ -16,7 +16,13 @@ import { t } from "../i18n/engine";
 import { CatsAllScreen } from "../map/chips/CatsAllScreen";
 import { OfflineScreen } from "../map/offline/OfflineScreen";
 import { MapCfgScreen } from "../map/settings/MapCfgScreen";
-import { type Filling, personHandoff, senderHandoff, threadHandoff } from "../navigation/handoff";
+import {
+  type Filling,
+  followsHandoff,
+  personHandoff,
+  senderHandoff,
+  threadHandoff,
+} from "../navigation/handoff";
 import { MENU } from "../navigation/menu";
 import type { ScreenId } from "../navigation/screens";
 import { PlaceScreen } from "../places/card/PlaceScreen";
@@ -101,7 +107,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   subaccounts: { draw: () => <SubAccountsScreen />, title: () => t("drw_faces"), begins: ofAccount },
   dm: { draw: () => <DmInbox />, begins: ofAccount, sheet: { fills: true } },
   feed: { begins: ofAccount },
-  socialpost: { title: () => t("sf_compose_title"), begins: [account, later.social.composeOpened] },
+  socialpost: { title: () => t("sf_compose_title"), begins: ofAccount },
   socialperson: {
     title(opened) {
       const person = personHandoff.valueIn(opened);
@@ -109,11 +115,11 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     },
   },
   socialfollows: {
-    title: () => t(later.social.listKind() === "followers" ? "sf_followers" : "sf_following"),
-    begins: [account, later.social.listOpened],
+    title: (opened) => t(followsHandoff.valueIn(opened) === "followers" ? "sf_followers" : "sf_following"),
+    begins: ofAccount,
   },
   socialblocked: { title: () => t("sf_blocked_title"), begins: ofAccount },
-  socialcomments: { title: () => t("sc_title"), begins: [account, later.social.commentsOpened] },
+  socialcomments: { title: () => t("sc_title"), begins: ofAccount },
   market: {},
   adcab: {
     title: () => t("adc_title"),

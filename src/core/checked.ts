@@ -30,6 +30,8 @@ export const oneOf = <const Words extends readonly string[]>(...words: Words) =>
   orMissing<Words[number]>(v.picklist(words));
 /** An id or a time: the server may write either form. */
 export const textOrNumber = orMissing(v.union([v.string(), v.number()]));
+/** The same where it is needed, as a text. */
+export const idText = v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.nonEmpty());
 /** Named fields of a record within a record. */
 export const record = <E extends v.ObjectEntries>(entries: E) => orMissing(v.object(entries));
 

@@ -84,6 +84,12 @@ export const threadHandoff = handoffSlot<ThreadOpen>("dmthread");
 export const senderHandoff = handoffSlot<SenderSelection>("hssender");
 /** The handle of the person whose page it is. */
 export const personHandoff = handoffSlot<string>("socialperson");
+/** In whose name the user writes a post. */
+export const composeHandoff = handoffSlot<"user" | "biz">("socialpost");
+/** The post under which people talk, and what its author is called. */
+export const commentsHandoff = handoffSlot<{ id: string; who: string }>("socialcomments");
+/** Which of the user's own lists of people is shown. */
+export const followsHandoff = handoffSlot<"followers" | "following">("socialfollows");
 /** The tokens of invitations. */
 export const cashierInviteHandoff = handoffSlot<string>("cashierinvite");
 export const recruiterInviteHandoff = handoffSlot<string>("recruiterinvite");

@@ -1,6 +1,6 @@
 // What the settings show of the app itself, what its users say of it, and what the server offers them.
 import * as v from "valibot";
-import { entriesOf, flag, listOf, number, oneOf, text } from "../core/checked";
+import { entriesOf, flag, idText, listOf, number, oneOf, text } from "../core/checked";
 import { ask, type Reply } from "../core/server";
 import { errorTexts } from "../i18n/errorTexts";
 
@@ -54,7 +54,7 @@ export async function stories(lang: string, first: boolean, d: string): Promise<
 
 const keys = v.fallback(entriesOf(v.string()), []);
 const BuiltinPreset = v.object({
-  id: v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.nonEmpty()),
+  id: idText,
   name: v.pipe(v.string(), v.trim(), v.nonEmpty()),
   hint: text,
   emoji: text,

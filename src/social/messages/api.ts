@@ -1,7 +1,17 @@
 // Conversations between two people, each about something: a place, an event, a business, an accepted contact
 // request or a listing.
 import * as v from "valibot";
-import { AnyRecord, flag, listOf, number, onEarth, record, text, textOrNumber } from "../../core/checked";
+import {
+  AnyRecord,
+  flag,
+  idText,
+  listOf,
+  number,
+  onEarth,
+  record,
+  text,
+  textOrNumber,
+} from "../../core/checked";
 import type { Person } from "../../core/identity";
 import { ask } from "../../core/server";
 
@@ -13,10 +23,8 @@ export interface DmContext {
   ctx_id: string;
 }
 
-const id = v.pipe(v.union([v.string(), v.number()]), v.transform(String));
-
 const ThreadRow = v.object({
-  id,
+  id: idText,
   peer_name: text,
   ctx_title: text,
   ctx_kind: text,
@@ -45,7 +53,7 @@ export interface Point {
 const orNowhere = (degrees: v.GenericSchema<unknown, number>) => v.fallback(v.optional(degrees), undefined);
 
 const Message = v.object({
-  id,
+  id: idText,
   mine: flag,
   body: text,
   /** Somebody's phone may have sent one that lies nowhere. */

@@ -1,0 +1,121 @@
+// Posts: writing and deleting them, their photos, and the lists in which they are read.
+import type * as api from "../../src/social/feed/api.ts";
+import { type Account, accountBy, signedIn, takeOne } from "../accounts.ts";
+import { badRequest, type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
+import { keepPicture, picturesOf, showPicture } from "../pictures.ts";
+import { areOpen, maySee, ownMedia, type Post, pagesOf, postFor, postRow, postsOf } from "../posts.ts";
+import { inWorld } from "../world.ts";
+
+const CHARS = 500;
+const LINKS = 2;
+const PAGE = 10;
+const A_DAY = 50;
+const SAME_MS = 10 * 60_000;
+const PHOTO_BYTES = 1500 * 1024;
+/** Uploaded and not yet in a post. */
+const LOOSE_PHOTOS = 20;
+
+const uploaded = inWorld(() => new Set<string>());
+
+/** The newest first. A page begins with the last post of the one before it. */
+function page(call: Call, me: Account, isWanted: (post: Post) => boolean): ReplyOf<typeof api.feed> {
+  const { world, body } = call;
+  const before = Number(body["before"] ?? Number.POSITIVE_INFINITY);
+  const all = postsOf(world)
+    .filter((post) => post.atMs <= before && isWanted(post) && maySee(world, me, post))
+    .sort((a, b) => b.atMs - a.atMs);
+  const posts = all.slice(0, PAGE);
+  return {
+    posts: posts.map((post) => postRow(call, me, post)),
+    next: all.length > PAGE ? String(posts.at(-1)?.atMs) : undefined,
+  };
+}
+
+/** What is wrong with a new text; null when nothing is. */
+function refusalOf({ world, body: sent }: Call, me: Account, body: string, hasMedia: boolean): string | null {
+  if (!body && !hasMedia) return "empty";
+  if (body.length > CHARS) return "too_long";
+  if ((body.match(/https?:\/\//gi) ?? []).length > LINKS) return "too_many_links";
+  const isSame = (post: Post) =>
+    post.by === me.id && post.body === body && post.atMs > world.nowMs() - SAME_MS && !hasMedia;
+  if (postsOf(world).some(isSame)) return "duplicate";
+  const ownsIt = me.businesses.some(({ slug }) => slug === sent["biz_slug"]);
+  if (sent["author_type"] === "biz" && !ownsIt) return "not_found";
+  return takeOne(world, me, "posts", A_DAY) ? null : "day_cap";
+}
+
+export const feed = {
+  "POST /svc/social-post": signedIn((call, me): ReplyOf<typeof api.createPost> | Reply => {
+    const { world, body: sent } = call;
+    if (!me.handle) return { error: "profile_required" };
+    const body = String(sent["body"] ?? "").trim();
+    const vis = sent["vis"] as api.Visibility;
+    if (![0, 1, 2, 3].includes(vis)) return badRequest("bad_vis");
+    const photos = ownMedia(world, me, "photos", sent["photos"]);
+    const videos = ownMedia(world, me, "videos", sent["videos"]);
+    if (!photos || !videos) return { error: "store_failed" };
+    // Whoever tries again may have changed their mind about who shall see it.
+    const its = { vis, photos, videos };
+    const clientId = String(sent["client_id"]);
+    const known = postsOf(world).find((post) => post.by === me.id && post.clientId === clientId);
+    if (known) Object.assign(known, its);
+    else {
+      const error = refusalOf(call, me, body, photos.length + videos.length > 0);
+      if (error) return { error };
+      const slug = sent["author_type"] === "biz" ? String(sent["biz_slug"]) : null;
+      const id = crypto.randomUUID();
+      postsOf(world).push({
+        id,
+        by: me.id,
+        slug,
+        atMs: world.nowMs(),
+        body,
+        comments: [],
+        clientId,
+        ...its,
+      });
+    }
+    return { reach: pagesOf(world).get(me.id) ?? { isPublic: true, seo: false } };
+  }),
+  "POST /svc/social-post-delete": signedIn(({ world, body }, me): ReplyOf<typeof api.deletePost> => {
+    const all = postsOf(world);
+    const post = all.find(({ id }) => id === body["id"]);
+    if (post && post.by !== me.id) return { error: "not_found" };
+    // One that is gone already is gone.
+    if (post) all.splice(all.indexOf(post), 1);
+    return {};
+  }),
+  "POST /svc/social-report": signedIn(
+    ({ world, body }, me): ReplyOf<typeof api.report> =>
+      postFor(world, me, body["id"]) ? {} : { error: "not_found" },
+  ),
+  "POST /svc/social-feed": signedIn((call, me) =>
+    page(call, me, ({ by }) => by === me.id || me.follows.has(by)),
+  ),
+  "POST /svc/social-posts": signedIn((call, me): ReplyOf<typeof api.posts> => {
+    const its = accountBy(call.world, "handle", call.body["handle"]);
+    if (!its || !areOpen(call.world, me.id, its.id)) return { error: "not_found" };
+    return page(call, me, ({ by }) => by === its.id);
+  }),
+  "POST /svc/social-biz-posts": signedIn((call, me) =>
+    page(call, me, ({ slug }) => slug !== null && slug === call.body["slug"]),
+  ),
+  "POST /svc/social-photo-up": signedIn((call, me): ReplyOf<typeof api.photoUp> => {
+    const { world } = call;
+    const posted = new Set(postsOf(world).flatMap(({ photos }) => photos.map(({ id }) => id)));
+    const isLoose = (id: string) => picturesOf(world).get(id)?.by === me.id && !posted.has(id);
+    if ([...uploaded(world)].filter(isLoose).length >= LOOSE_PHOTOS) return { error: "quota" };
+    const picture = keepPicture(call, me, PHOTO_BYTES);
+    if ("error" in picture) return picture;
+    uploaded(world).add(picture.id);
+    return { id: picture.id };
+  }),
+  /** Nobody sees a photo whose post is not for them. */
+  "GET /svc/sph/": signedIn((call, me) => {
+    const { world, rest } = call;
+    const isIn = ({ photos }: Post) => photos.some(({ id }) => id === rest);
+    const isMine = picturesOf(world).get(rest)?.by === me.id;
+    const isForMe = isMine || postsOf(world).some((post) => isIn(post) && maySee(world, me, post));
+    return isForMe ? showPicture(call) : new Reply(404, { error: "not_found" });
+  }),
+} satisfies Operations;

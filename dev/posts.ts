@@ -1,0 +1,152 @@
+// What people wrote in the feed, and who may see it.
+import type { Comment as CommentRow, Post as PostRow, Shown, Visibility } from "../src/social/feed/api.ts";
+import { type Account, accountBy, everybody, nameOf } from "./accounts.ts";
+import { hasBlocked } from "./blocks.ts";
+import { clipsOf } from "./clips.ts";
+import type { Call } from "./operation.ts";
+import { faceAt, picturesOf } from "./pictures.ts";
+import { CHATTER, SAID } from "./postTexts.ts";
+import { inWorld, type World } from "./world.ts";
+
+export interface PostComment {
+  id: string;
+  by: string;
+  atMs: number;
+  body: string;
+}
+
+export interface Post {
+  id: string;
+  /** An account's id. */
+  by: string;
+  /** The business in whose name it speaks. */
+  slug: string | null;
+  atMs: number;
+  body: string;
+  vis: Visibility;
+  photos: readonly Shown[];
+  videos: readonly Shown[];
+  comments: PostComment[];
+  /** By which a repeated request is known. */
+  clientId: string;
+}
+
+const MINUTE_MS = 60_000;
+const MANY = 2000;
+
+/** The oldest first. */
+export const postsOf = inWorld((world): Post[] => {
+  const idOf = (handle: string) => accountBy(world, "handle", handle)?.id ?? "";
+  const said = SAID.map(({ by, minutesAgo, vis = 2, photos = [], videos = [], comments = [], ...its }, n) => {
+    const atMs = world.nowMs() - minutesAgo * MINUTE_MS;
+    return {
+      ...its,
+      id: `post-${n}`,
+      by: idOf(by),
+      slug: its.slug ?? null,
+      atMs,
+      vis,
+      photos,
+      videos,
+      comments: comments.map(([who, body], c) => ({
+        id: `comment-${n}-${c}`,
+        by: idOf(who),
+        atMs: atMs + (c + 1) * 3 * MINUTE_MS,
+        body,
+      })),
+      clientId: "",
+    };
+  });
+  return [...(world.scene === "busy-feed" ? chatter(world, idOf) : []), ...said].sort(
+    (a, b) => a.atMs - b.atMs,
+  );
+});
+
+/** So many that nobody reads them all. */
+function chatter(world: World, idOf: (handle: string) => string): Post[] {
+  return Array.from({ length: MANY }, (_, n): Post => {
+    const { body, photos = [] } = CHATTER[n % CHATTER.length] ?? { body: "" };
+    return {
+      id: `chatter-${n}`,
+      by: idOf(["anton", "nui", "emma"][n % 3] ?? ""),
+      slug: null,
+      atMs: world.nowMs() - (5000 + n * 30) * MINUTE_MS,
+      body: `${n + 1}. ${body}`,
+      vis: 2,
+      photos,
+      videos: [],
+      comments: [],
+      clientId: "",
+    };
+  });
+}
+
+/** Neither has blocked the other. */
+export const areOpen = (world: World, a: string, b: string): boolean =>
+  !hasBlocked(world, a, b) && !hasBlocked(world, b, a);
+
+export function maySee(world: World, me: Account, { by, vis }: Post): boolean {
+  if (by === me.id) return true;
+  if (vis === 0 || !areOpen(world, me.id, by)) return false;
+  return vis > 1 || me.follows.has(by);
+}
+
+/** The post of this id, if there is one that this account may see. */
+export const postFor = (world: World, me: Account, id: unknown): Post | null =>
+  postsOf(world).find((post) => post.id === id && maySee(world, me, post)) ?? null;
+
+/** As others see somebody. */
+export function authorOf(call: Call, id: string) {
+  const account = accountBy(call.world, "id", id);
+  const handle = account?.handle ?? "";
+  return { handle, name: nameOf(account), avatar: faceAt(call, handle) };
+}
+
+export function commentRow(call: Call, me: Account, post: Post, comment: PostComment): CommentRow {
+  const mine = comment.by === me.id;
+  return {
+    id: comment.id,
+    ...authorOf(call, comment.by),
+    at: comment.atMs,
+    body: comment.body,
+    mine,
+    canDelete: mine || post.by === me.id,
+  };
+}
+
+/** Of people whom the reader has blocked, or who have blocked them, nothing is there. */
+export const commentsFor = (world: World, me: Account, { comments }: Post): PostComment[] =>
+  comments.filter(({ by }) => areOpen(world, me.id, by));
+
+export function postRow(call: Call, me: Account, post: Post): PostRow {
+  const business = accountBy(call.world, "id", post.by)?.businesses.find(({ slug }) => slug === post.slug);
+  return {
+    id: post.id,
+    ...authorOf(call, post.by),
+    ...(business && { name: business.name.en }),
+    at: post.atMs,
+    body: post.body,
+    vis: post.vis,
+    mine: post.by === me.id,
+    comments: commentsFor(call.world, me, post).length,
+    photos: post.photos,
+    videos: post.videos,
+  };
+}
+
+/** What was uploaded, as it stands in a post; null unless all of it is there and this account's own. */
+export function ownMedia(world: World, me: Account, kind: "photos" | "videos", ids: unknown): Shown[] | null {
+  const kept: ReadonlyMap<string, { by: string; w: number; h: number }> =
+    kind === "photos" ? picturesOf(world) : clipsOf(world);
+  const all = (Array.isArray(ids) ? ids : []).map((id) => {
+    const its = kept.get(String(id));
+    return its?.by === me.id ? { id: String(id), w: its.w, h: its.h } : null;
+  });
+  return all.every((one) => one !== null) ? all : null;
+}
+
+export const followersOf = (world: World, id: string): Account[] =>
+  everybody(world).filter(({ follows }) => follows.has(id));
+
+/** Whether somebody's page is open to all, and to search engines. */
+export const pagesOf = inWorld(() => new Map<string, { isPublic: boolean; seo: boolean }>());

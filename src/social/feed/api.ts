@@ -1,0 +1,146 @@
+// What people write in the feed and under it, and whom they follow or block.
+import * as v from "valibot";
+import { AnyRecord, flag, idText, listOf, number, record, text, textOrEmpty } from "../../core/checked";
+import { ask, type Jpeg, type Request, upload } from "../../core/server";
+
+/** Who sees a post: its author alone, followers, whoever is signed in, anyone with the link. */
+export const VISIBILITIES = [0, 1, 2, 3] as const;
+export type Visibility = (typeof VISIBILITIES)[number];
+
+export type ReportReason = "spam" | "abuse" | "illegal" | "other";
+
+/** Sizes in pixels; missing where nobody measured. */
+const Shown = v.object({ id: idText, w: number, h: number });
+/** A photo or a clip of a post. */
+export type Shown = v.InferOutput<typeof Shown>;
+
+const Author = {
+  /** Without "@". */
+  handle: text,
+  name: text,
+  /** The address of a picture. */
+  avatar: text,
+};
+
+const Post = v.object({
+  id: idText,
+  ...Author,
+  at: number,
+  body: textOrEmpty,
+  vis: v.fallback(v.optional(v.picklist(VISIBILITIES)), undefined),
+  mine: flag,
+  comments: number,
+  photos: listOf(Shown),
+  videos: listOf(Shown),
+});
+export type Post = v.InferOutput<typeof Post>;
+
+const PersonRow = v.object({
+  ...Author,
+  handle: v.pipe(v.string(), v.nonEmpty()),
+  posts: number,
+  followers: number,
+});
+export type PersonRow = v.InferOutput<typeof PersonRow>;
+
+const PersonCard = v.object({ ...PersonRow.entries, following: number, isMe: flag, iFollow: flag });
+export type PersonCard = v.InferOutput<typeof PersonCard>;
+
+const Comment = v.object({
+  id: idText,
+  ...Author,
+  at: number,
+  body: textOrEmpty,
+  mine: flag,
+  canDelete: flag,
+});
+export type Comment = v.InferOutput<typeof Comment>;
+
+const TIMEOUT_MS = 20_000;
+
+const post = <T extends object>(
+  schema: v.GenericSchema<unknown, T>,
+  path: string,
+  fields: NonNullable<Request["fields"]> = {},
+) => ask(schema, { path, fields, timeoutMs: TIMEOUT_MS });
+
+const PostPage = v.object({ posts: listOf(Post), next: text });
+const People = v.object({ people: listOf(PersonRow) });
+
+export interface PostCreate {
+  body: string;
+  vis: Visibility;
+  /** Sent again, the same text has the same id, and the server takes it once. */
+  client_id: string;
+  author_type: "user" | "biz";
+  /** Of the business's page. */
+  biz_slug?: string | undefined;
+  /** Ids of what was uploaded. */
+  photos?: readonly string[] | undefined;
+  videos?: readonly string[] | undefined;
+}
+
+const Reach = record({ isPublic: flag, seo: flag });
+/** Whether the author's page is open to everybody, and to search engines. */
+export type Reach = v.InferOutput<typeof Reach>;
+
+export const createPost = (its: PostCreate) => post(v.object({ reach: Reach }), "/svc/social-post", its);
+export const deletePost = (id: string) => post(AnyRecord, "/svc/social-post-delete", { id });
+export const report = (id: string, reason: ReportReason) =>
+  post(AnyRecord, "/svc/social-report", { id, reason });
+
+/** The latest posts first; `before` is the `next` of the page above. */
+export const feed = (before?: string | null) => post(PostPage, "/svc/social-feed", { before });
+export const posts = (handle: string, before?: string | null) =>
+  post(PostPage, "/svc/social-posts", { handle, before });
+export const bizPosts = (slug: string, before?: string | null) =>
+  post(PostPage, "/svc/social-biz-posts", { slug, before });
+
+export const card = (handle: string) => post(PersonCard, "/svc/social-card", { handle });
+const Following = v.object({ following: flag });
+export const follow = (handle: string) => post(Following, "/svc/social-follow", { handle });
+export const unfollow = (handle: string) => post(Following, "/svc/social-unfollow", { handle });
+/** The user's own. */
+export type FollowsKind = "followers" | "following";
+export const follows = (kind: FollowsKind) => post(People, "/svc/social-follows", { kind });
+export const suggest = (limit?: number) => post(People, "/svc/social-suggest", { limit });
+export const block = (handle: string) => post(AnyRecord, "/svc/social-block", { handle });
+export const unblock = (handle: string) => post(AnyRecord, "/svc/social-unblock", { handle });
+export const blocked = () => post(People, "/svc/social-blocked");
+
+/** The oldest first; `after` is the `next` of the page above. */
+export const comments = (post_id: string, after?: string | null) =>
+  post(v.object({ comments: listOf(Comment), next: text }), "/svc/social-comments", { post_id, after });
+export const addComment = (post_id: string, body: string, client_id: string) =>
+  post(v.object({ comment: Comment }), "/svc/social-comment", { post_id, body, client_id });
+export const deleteComment = (id: string) => post(AnyRecord, "/svc/social-comment-delete", { id });
+export const reportComment = (id: string, reason: ReportReason) =>
+  post(AnyRecord, "/svc/social-comment-report", { id, reason });
+
+/** The picture as it goes into a post, with its size in pixels. */
+export const photoUp = (jpeg: Jpeg, w: number, h: number) =>
+  upload(v.object({ id: idText }), { path: "/svc/social-photo-up", query: { w, h }, jpeg });
+
+/** Whether clips are taken at all, and of how many seconds. */
+export const videoCan = () =>
+  post(v.object({ on: flag, max: record({ post: number }) }), "/svc/social-video-can");
+
+/** A place for one clip: a form sent to `uploadUrl` fills it. `maxDur` is in seconds. */
+export const videoUp = (kind = "post") =>
+  post(
+    v.object({ id: idText, uploadUrl: v.pipe(v.string(), v.url()), maxDur: number }),
+    "/svc/social-video-up",
+    {
+      kind,
+    },
+  );
+/** "ready", "error", or anything else while the server works on it. */
+export const videoState = (id: string) => post(v.object({ state: text }), "/svc/social-video-state", { id });
+
+/** Where a clip plays from, and a still picture of it; "not_ready" while the server works on it. */
+export const videoPlay = (id: string) =>
+  ask(v.object({ hls: v.pipe(v.string(), v.url()), poster: text }), {
+    path: `/svc/svid/${encodeURIComponent(id)}`,
+    identified: true,
+    timeoutMs: TIMEOUT_MS,
+  });
