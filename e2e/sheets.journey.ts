@@ -32,7 +32,8 @@ test("the back key closes one sheet after another, and each keeps what was typed
   await press(page, "open-one");
   await page.getByTestId("text-feed").fill("noodles");
   await press(page, "open-socialperson");
-  await press(page, "open-socialfollows");
+  // Right where the last touch was, the app would take it for a second one that nobody means.
+  await page.getByTestId("open-socialfollows").click({ position: { x: 5, y: 5 } });
   for (const title of ["socialfollows", PERSON, "Feed"]) {
     await expect.poll(() => inFront(page)).toBe(title);
     await back(page);
