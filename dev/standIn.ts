@@ -156,7 +156,7 @@ export function createStandIn(): StandIn {
       return {};
     }
     if (name === "POST /dev/clock") {
-      its.world.aheadMs += Number(fields["hours"]) * 3600_000;
+      its.world.passTime(Number(fields["hours"]));
       return { now: new Date(its.world.nowMs()).toISOString() };
     }
     return null;

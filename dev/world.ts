@@ -10,17 +10,28 @@ export type Scene = (typeof SCENES)[number];
 
 export interface World {
   readonly scene: Scene;
-  /** How far its clock goes ahead of the machine's. */
-  aheadMs: number;
   /** The time here, by which everything runs out. */
   nowMs(): number;
+  /** Sets its clock ahead; without hours it only looks at it. What is due then happens. */
+  passTime(hours?: number): void;
+  /** For what happens at a time of its own, such as a reminder: looks whether it is due. */
+  onTime(check: () => void): void;
 }
 
 export function createWorld(name = "usual"): World {
   const scene = SCENES.find((known) => known === name);
   if (!scene) throw new Error(`No such scene: ${name}. There are ${SCENES.join(", ")}`);
-  const world: World = { scene, aheadMs: 0, nowMs: () => Date.now() + world.aheadMs };
-  return world;
+  const checks: (() => void)[] = [];
+  let aheadMs = 0;
+  return {
+    scene,
+    nowMs: () => Date.now() + aheadMs,
+    passTime(hours = 0) {
+      aheadMs += hours * 3600_000;
+      for (const check of checks) check();
+    },
+    onTime: (check) => void checks.push(check),
+  };
 }
 
 /** Makes a part when it is first asked for. */

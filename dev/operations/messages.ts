@@ -2,12 +2,12 @@
 import type * as dm from "../../src/social/messages/api.ts";
 import { type Account, accountBy, nameOf, once, signedIn, takeOne } from "../accounts.ts";
 import { hasBlocked, setBlocked } from "../blocks.ts";
+import { eventsOf } from "../events.ts";
 import { badRequest, type Call, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { notify } from "../push.ts";
 import * as region from "../region/region.ts";
 import { inWorld, type World } from "../world.ts";
 import { acceptedRequest } from "./contactRequests.ts";
-import { eventsOf } from "./events.ts";
 
 interface Message {
   id: string;
@@ -42,9 +42,6 @@ const THREADS_A_DAY = 20;
 /** Who wants no first messages from strangers. */
 const closedTo = inWorld(() => new Set<string>());
 
-/** Who holds the events that are announced in each language. */
-const ORGANISERS = { ru: "anton", th: "nok", en: "emma" };
-
 interface Context {
   owner: string;
   title: string;
@@ -59,8 +56,7 @@ function contextOf({ world }: Call, { id: me }: Account, kind: unknown, ctxId: s
   }
   if (kind === "event") {
     const event = eventsOf(world).get(ctxId);
-    const owner = accountBy(world, "handle", event && ORGANISERS[event.lang]);
-    return event && owner && { owner: owner.id, title: event.title };
+    return event && { owner: event.by, title: event.title };
   }
   const business = region
     .businesses()

@@ -2,10 +2,10 @@
 import type { getPrefs } from "../../src/account/push.ts";
 import type { digestPeek, eventPeek, fbAct, fbPeek } from "../../src/app/push/api.ts";
 import { accountBy, signedIn, takeOne } from "../accounts.ts";
+import { eventsOf } from "../events.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { type Message, mailFor, mutedOf, notify, PREFS, tokensOf } from "../push.ts";
 import { langOf } from "../query.ts";
-import { eventsOf } from "./events.ts";
 import { previewOf } from "./messages.ts";
 
 /** What drivers are asked in the evening. */
@@ -49,11 +49,18 @@ export const push = {
     const [dm, hs, ev, dig] = PREFS.map((pref) => !muted.has(pref));
     return { dm, hs, ev, dig };
   }),
-  "POST /svc/event-peek": signedIn(({ world, body }): ReplyOf<typeof eventPeek> => {
+  "POST /svc/event-peek": signedIn(({ world, body }, { id }): ReplyOf<typeof eventPeek> => {
     const event = eventsOf(world).get(String(body["event_id"]));
     if (!event) return { error: "not_found" };
-    const { title, startsAt, tz } = event;
-    return { ok: true, title, startsAt, tz, from: { name: "Anton", handle: "anton" } };
+    const { title, startsAt, tz, invited } = event;
+    const from = accountBy(world, "id", invited.get(id));
+    return {
+      ok: true,
+      title,
+      startsAt,
+      tz,
+      from: from ? { name: from.name, handle: from.handle } : undefined,
+    };
   }),
   "POST /svc/digest-peek": signedIn(
     ({ body }): ReplyOf<typeof digestPeek> => ({
@@ -86,6 +93,8 @@ export const push = {
   },
   /** What came after the message `after`; waits while there is none. */
   "GET /dev/push/": async ({ world, rest, query }): Promise<Message[]> => {
+    // Phones ask all the time.
+    world.passTime();
     const mail = mailFor(world, rest);
     const news = () => mail.messages.filter(({ n }) => n > Number(query.get("after")));
     if (news().length === 0) {

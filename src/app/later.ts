@@ -45,13 +45,6 @@ export const adCabinet = {
   bumpList: nothing,
 };
 
-export const events = {
-  opened: never,
-  currentTitle: noText,
-  /** Hands the event over to its page; gives whether there is one. */
-  choose: async (_id: string): Promise<boolean> => false,
-};
-
 export const social = {
   /** The pictures that lie on the phone were shown to one account. */
   forgetPhotos: async (): Promise<void> => {},

@@ -26,6 +26,8 @@ import {
 import { MENU } from "../navigation/menu";
 import type { ScreenId } from "../navigation/screens";
 import { PlaceScreen } from "../places/card/PlaceScreen";
+import { eventHandoff } from "../places/events/data/opened";
+import { EventPage } from "../places/events/EventPage";
 import { AppearanceScreen } from "../settings/appearance/AppearanceScreen";
 import { appearanceTitle } from "../settings/appearance/texts";
 import { ConfigScreen } from "../settings/general/ConfigScreen";
@@ -98,10 +100,11 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   vacancies: {},
   events: { begins: ofAccount },
   eventpage: {
-    title: () => later.events.currentTitle() ?? t("ev_title"),
-    begins: [account, later.events.opened],
+    draw: () => <EventPage />,
+    title: (opened) => eventHandoff.valueIn(opened)?.title || t("ev_title"),
+    begins: ofAccount,
   },
-  eventinvite: { title: () => t("ev_inv_title"), begins: [account, later.events.opened] },
+  eventinvite: { title: () => t("ev_inv_title"), begins: ofAccount },
   specialists: { begins: ofAccount },
   profilebox: { begins: ofAccount },
   subaccounts: { draw: () => <SubAccountsScreen />, title: () => t("drw_faces"), begins: ofAccount },

@@ -2,9 +2,11 @@
 
 import { as } from "../../core/checked";
 import { initLang } from "../../core/language";
-import { failed } from "../../core/server";
+import { failed, isAnswer } from "../../core/server";
 import { t } from "../../i18n/engine";
 import type * as navigation from "../../navigation/screenStack";
+import { card } from "../../places/events/api";
+import { openEvent } from "../../places/events/data/opened";
 import { links } from "../../platform/links";
 import { notifications } from "../../platform/notifications";
 import type { NotificationResponse } from "../../platform/notifications.types";
@@ -54,8 +56,13 @@ export async function openFrom(nav: Nav, given: unknown): Promise<void> {
   if (u && isOwnPage(u)) return openPage(u);
   const isStill = nav.unmoved();
   if (isEvent(kind)) {
-    const isKnown = event_id ? await later.events.choose(event_id) : false;
-    if (isStill()) nav.open(isKnown ? "eventpage" : "events");
+    const reply = event_id ? await card(event_id) : null;
+    if (!isStill()) return;
+    // Without a network the event's own page waits for one.
+    const event =
+      reply && !failed(reply) ? reply.event : event_id && !isAnswer(reply ?? {}) && { id: event_id };
+    if (event) openEvent(nav, event);
+    else nav.open("events");
   } else if (kind === "adcab" || (kind === "dig" && v === "biz")) {
     if (kind === "adcab") later.adCabinet.bumpList();
     nav.open("adcab");

@@ -3,12 +3,13 @@ import { caught, record } from "../../core/navlog/record";
 import { flushNow } from "../../core/navlog/upload";
 import { createPatience } from "../../core/patience";
 import * as categories from "../../drive/categories";
+import { eventChanges } from "../../places/events/data/changes";
 import type { Bounds, Region } from "../../platform/MapView.types";
 import { shownNow } from "../camera/mapScene";
 import { mapView } from "../theMap";
 import { emptyLabels, loadGeoLabels } from "./labelFrame";
 import { onInvalidate } from "./mapPois";
-import { emptyFrame, framePois, loadPoiFrame } from "./poiFrame";
+import { emptyFrame, framePois, loadPoiFrame, reloadEvents } from "./poiFrame";
 import { loadCats, mapCategories, wanted } from "./wanted";
 
 const DEBOUNCE_MS = 350;
@@ -94,6 +95,7 @@ export function start(): () => void {
       if (region) void loadGeoLabels(region.bounds, region.zoom);
     }),
     onInvalidate(() => region && void loadPoiFrame(region.bounds, region.zoom, true)),
+    eventChanges.onChange(reloadEvents),
   ];
   void reloadCats();
   void refreshHere();

@@ -1,5 +1,6 @@
 // Keeps the points of interest and the events of what the map shows: one request at a time, and none while
 // the last one still covers the screen.
+import { createLatest } from "../../core/latest";
 import { record } from "../../core/navlog/record";
 import { flushNow } from "../../core/navlog/upload";
 import { createPatience } from "../../core/patience";
@@ -114,21 +115,25 @@ function tell(box: Box, zoom: number, asked: Wanted, items: readonly PoiItem[], 
 }
 
 let eventBox: Box | null = null;
+const latest = createLatest();
 
 async function loadEvents(box: Box): Promise<void> {
   eventBox = box;
-  const reply = await eventsBox(box);
-  if (eventBox !== box) return;
-  const found = (reply.items ?? []).flatMap(({ id, lat, lon }) =>
-    lat === undefined || lon === undefined ? [] : { id, lat, lon },
-  );
-  if (found.length || events.read().length) events.set(found);
+  const isNewest = latest.begin();
+  const { items } = await eventsBox(box);
+  if (items && isNewest() && (items.length || events.read().length)) events.set(items);
+}
+
+/** After one was announced, cancelled or deleted on this phone. */
+export function reloadEvents(): void {
+  if (eventBox) void loadEvents(eventBox);
 }
 
 export function emptyFrame(): void {
   stopWaiting();
   loaded = null;
   eventBox = null;
+  latest.end();
   pois.set([]);
   events.set([]);
 }

@@ -8,6 +8,7 @@ import { Card, Link, ScreenState, useLoaded } from "../../ui/kit";
 import { errText } from "../api";
 import { type OpenPlace, openPlace, refOf } from "../data/shownPlace";
 import { ownFacts, sourceFacts } from "../data/sourceFacts";
+import { PlaceEvents } from "../events/PlaceEvents";
 import { CardActions, useWriting } from "./CardActions";
 import { Facts, SourceLine } from "./Facts";
 import { MainCard } from "./MainCard";
@@ -88,6 +89,7 @@ function Blocks({ place }: { place: OpenPlace }) {
       )}
       <PlacePhotos place={place} card={card} />
       <ReviewsCard place={place} card={card} />
+      <PlaceEvents poiId={poiId ?? null} lat={shown.lat} lon={shown.lon} />
     </>
   );
 }
