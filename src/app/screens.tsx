@@ -39,6 +39,7 @@ import { AnalyticsScreen } from "../settings/usage/AnalyticsScreen";
 import { ListenScreen } from "../settings/voice/ListenScreen";
 import { VoiceScreen } from "../settings/voice/VoiceScreen";
 import { WorkflowScreen } from "../settings/voice/WorkflowScreen";
+import { SocialPost } from "../social/compose/SocialPost";
 import { DmInbox } from "../social/messages/DmInbox";
 import { DmThread } from "../social/messages/DmThread";
 import { SenderProfileScreen } from "../social/requests/SenderProfileScreen";
@@ -110,7 +111,11 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   subaccounts: { draw: () => <SubAccountsScreen />, title: () => t("drw_faces"), begins: ofAccount },
   dm: { draw: () => <DmInbox />, begins: ofAccount, sheet: { fills: true } },
   feed: { begins: ofAccount },
-  socialpost: { title: () => t("sf_compose_title"), begins: ofAccount },
+  socialpost: {
+    draw: (host) => <SocialPost onFooter={host.onFooter} />,
+    title: () => t("sf_compose_title"),
+    begins: ofAccount,
+  },
   socialperson: {
     title(opened) {
       const person = personHandoff.valueIn(opened);

@@ -9,7 +9,16 @@ const LINKED = ["qv_linked_mail", "qv_linked_line", "qv_linked_google"];
 const OF_SIGN_IN = ["qv_ticket", "qv_ticket_kind", "qv_creator_mode", "qv_sub_account", "qv_did", ...LINKED];
 const OF_ACCOUNT = [
   ...["qv_owner", "qv_tier", "qv_badges", "qv_cpn_mine", "qv_cashier", "qv_dm_outbox", "qv_medal_last"],
-  ...["qv_name_ru", "qv_name_en", "qv_name_th", "qv_place_cache", "qv_favs_cache", "qv_sug_hidden"],
+  ...[
+    "qv_name_ru",
+    "qv_name_en",
+    "qv_name_th",
+    "qv_place_cache",
+    "qv_favs_cache",
+    "qv_social_vis",
+    "qv_social_seo_asked",
+    "qv_sug_hidden",
+  ],
 ];
 
 /** Every value that the app keeps holds something of its first user. */

@@ -103,6 +103,10 @@ const STORED = {
   cpnMine: ["qv_cpn_mine", "shared", "secret", "account"],
   cashier: ["qv_cashier", "account"],
   dmOutbox: ["qv_dm_outbox", "shared", "account", "waits"],
+  /** Who could see the last post that the user published. */
+  postVis: ["qv_social_vis", "atStart", "account"],
+  /** "1" once the user said whether search engines may find their page. */
+  seoAsked: ["qv_social_seo_asked", "account"],
   sugOff: ["qv_sug_off"],
   sugHidden: ["qv_sug_hidden", "account"],
   nameRu: ["qv_name_ru", "atStart", "account"],

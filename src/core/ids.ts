@@ -7,3 +7,11 @@ export function createIds(): () => string {
     return [Date.now(), count, chance].map((part) => part.toString(36)).join("-");
   };
 }
+
+const CHANCE_CHARS = 8;
+
+/** For what people write and send: the server takes one that it has already for a repeat. */
+export function newClientId(): string {
+  const chance = Array.from({ length: CHANCE_CHARS }, () => Math.floor(Math.random() * 36).toString(36));
+  return `c${Date.now().toString(36)}${chance.join("")}`;
+}

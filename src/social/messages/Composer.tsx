@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { isBlank } from "../../core/isBlank";
 import { t } from "../../i18n/engine";
 import { Field, IconBtn } from "../../ui/kit";
 import { SP, TAP, usePalette } from "../../ui/theme";
@@ -7,9 +8,6 @@ import { draftIn, keepDraft } from "./conversation";
 
 const BODY_CHARS = 2000;
 const TALLEST = 140;
-
-/** What a person sees: line breaks, and marks that only steer the writing, are nothing. */
-const isEmpty = (text: string): boolean => text.replace(/[\s\p{Cf}]/gu, "") === "";
 
 interface ComposerProps {
   threadId: string;
@@ -25,9 +23,9 @@ export function Composer({ threadId, onSend, onPoint }: ComposerProps) {
     setText(next);
     keepDraft(threadId, next);
   };
-  const isBlank = isEmpty(text);
+  const hasNothing = isBlank(text);
   const send = () => {
-    if (isBlank) return;
+    if (hasNothing) return;
     change("");
     onSend(text.trim());
   };
@@ -49,7 +47,7 @@ export function Composer({ threadId, onSend, onPoint }: ComposerProps) {
         icon="arrow-up"
         label={t("dm_send")}
         color={c.accentInk}
-        disabled={isBlank}
+        disabled={hasNothing}
         onPress={send}
         style={{ backgroundColor: c.accent }}
         testID="dm-send"

@@ -54,6 +54,7 @@ import Trash from "lucide-react-native/icons/trash";
 import TriangleExclamationPoint from "lucide-react-native/icons/triangle-exclamation-point";
 import User from "lucide-react-native/icons/user";
 import Users from "lucide-react-native/icons/users";
+import Video from "lucide-react-native/icons/video";
 import Volume from "lucide-react-native/icons/volume-2";
 import VolumeX from "lucide-react-native/icons/volume-x";
 import X from "lucide-react-native/icons/x";
@@ -127,6 +128,7 @@ const libraryGlyphs = {
   mail: Mail,
   phone: Smartphone,
   quote: Quote,
+  video: Video,
 } satisfies Record<string, ComponentType<GlyphProps>>;
 
 export type IconName = keyof typeof libraryGlyphs | keyof typeof drawnGlyphs;

@@ -45,6 +45,7 @@ import { useBack } from "./useBack";
 
 export interface SheetProps {
   open: boolean;
+  /** Without one the content has the whole screen, that under the system's bars too, and brings its own way out. */
   title?: string;
   /** The user asks to close it; it closes when its owner passes `open` false. */
   onClose: () => void;
@@ -198,7 +199,7 @@ function SheetPanel({
   return (
     <Animated.View
       role="dialog"
-      aria-labelledby={headingId}
+      aria-labelledby={title === undefined ? undefined : headingId}
       {...outOfReach(!isOpen || isCovered)}
       style={[
         styles.panel,
@@ -209,18 +210,27 @@ function SheetPanel({
     >
       <SheetContext value={ground}>
         <BeneathSheets c={c}>
-          <View style={[styles.header, { paddingTop: insets.top + SP.s2, borderColor: c.line }]}>
-            <View style={[SHEET_COLUMN, styles.headerRow]}>
-              <Tap label={t("close")} onPress={onClose} hitSlop={10} style={styles.back}>
-                <Icon name="arrow-left" color={c.ink} size={BACK_ICON} />
-              </Tap>
-              <View ref={heading} id={headingId} accessible role="heading" tabIndex={-1} style={styles.title}>
-                <Txt c={c} size={FS.lg} weight="800" fit={0.75}>
-                  {title}
-                </Txt>
+          {title !== undefined && (
+            <View style={[styles.header, { paddingTop: insets.top + SP.s2, borderColor: c.line }]}>
+              <View style={[SHEET_COLUMN, styles.headerRow]}>
+                <Tap label={t("close")} onPress={onClose} hitSlop={10} style={styles.back}>
+                  <Icon name="arrow-left" color={c.ink} size={BACK_ICON} />
+                </Tap>
+                <View
+                  ref={heading}
+                  id={headingId}
+                  accessible
+                  role="heading"
+                  tabIndex={-1}
+                  style={styles.title}
+                >
+                  <Txt c={c} size={FS.lg} weight="800" fit={0.75}>
+                    {title}
+                  </Txt>
+                </View>
               </View>
             </View>
-          </View>
+          )}
           <AboveKeyboard bottomInset={insets.bottom} style={styles.area}>
             {fills ? (
               <View key={identity} style={styles.area}>

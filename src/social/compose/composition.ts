@@ -1,0 +1,228 @@
+// The post that somebody is writing. It lasts until it is published, whatever becomes of the screen: closed in the
+// middle, opened again, hidden by another one, or behind a sign-in that ran out.
+import { refreshMe, signedInBy } from "../../account/me";
+import { createAccountState, sameAccount } from "../../core/accountState";
+import { mark } from "../../core/featureMarks";
+import { newClientId } from "../../core/ids";
+import { isBlank } from "../../core/isBlank";
+import { createListeners } from "../../core/listeners";
+import { failed, isAnswer } from "../../core/server";
+import { createState, type Source, setFields } from "../../core/state";
+import { createTryId } from "../../core/tryId";
+import { sendPhotos } from "../../photos/sendPhotos";
+import type { PickedPicture } from "../../platform/gallery.types";
+import { createPost, photoUp, type Visibility } from "../feed/api";
+import { changed } from "../feed/changes";
+import { bodyOf } from "./body";
+import { keepVisibility, lastVisibility } from "./lastVisibility";
+import { askForSearch } from "./searchQuestion";
+import * as socialVideo from "./socialVideo";
+
+export type Author = "user" | "biz";
+
+export interface Attachment {
+  kind: "photo" | "clip";
+  /** Where it lies on the phone. */
+  uri: string;
+  /** "up" to the server, "wait" until it is prepared there. */
+  phase: "up" | "wait" | "ready" | "fail";
+  /** Of the upload, 0 to 1. */
+  share: number;
+  /** The server's, once it has it. */
+  id: string | null;
+}
+
+export interface PostPlace {
+  name: string;
+  lat: number;
+  lon: number;
+}
+
+export interface Problem {
+  /** The server's reason, or the composer's own. */
+  error: string;
+  /** The post was not sent, but may be at the next try. */
+  isKept?: boolean;
+}
+
+export interface Draft {
+  text: string;
+  /** Null until the draft is touched: then it is for whom the last post was. */
+  vis: Visibility | null;
+  author: Author;
+  attachment: Attachment | null;
+  place: PostPlace | null;
+  isSending: boolean;
+  problem: Problem | null;
+}
+
+export interface Composition extends Source<Draft> {
+  /** The screen opens. What was not published is there again; where there is nothing, nothing is left of the last time. */
+  begin(): void;
+  edit(part: Partial<Pick<Draft, "text" | "vis" | "author" | "place">>): void;
+  attachPhoto(photo: PickedPicture): void;
+  attachClip(clip: socialVideo.Clip): void;
+  /** Sends a clip again that did not get through. */
+  retryClip(): void;
+  detach(): void;
+  /** `bizSlug`: of the user's business, whoever the author is. */
+  publish(bizSlug?: string): Promise<void>;
+  /** Told when it is out; gives the function that ends it. */
+  onPublished(listener: () => void): () => void;
+}
+
+/** Something that could be published. */
+export const hasContent = ({ text, place, attachment }: Draft): boolean =>
+  !isBlank(text) || place !== null || Boolean(attachment?.id);
+
+const isUntouched = (draft: Draft): boolean => draft.text === "" && !draft.place && !draft.attachment;
+
+const emptyFor = (author: Author): Draft => ({
+  text: "",
+  vis: null,
+  author,
+  attachment: null,
+  place: null,
+  isSending: false,
+  problem: null,
+});
+
+/** Why it cannot be sent as it is. */
+function obstacleIn(draft: Draft): Problem | null {
+  const { attachment } = draft;
+  if (!hasContent(draft)) return { error: "empty" };
+  if (!attachment || attachment.id) return null;
+  if (attachment.phase === "fail") return { error: "upload_failed" };
+  return { error: attachment.kind === "clip" ? "clip_on_its_way" : "photo_on_its_way" };
+}
+
+function createComposition(author: Author): Composition {
+  const state = createState(emptyFor(author));
+  const isMine = sameAccount();
+  const tryId = createTryId(newClientId);
+  const published = createListeners();
+  let clip: socialVideo.Clip | null = null;
+  let onItsWay: socialVideo.ClipOnItsWay | null = null;
+
+  function touch(part: Partial<Draft>): void {
+    const { vis } = state.read();
+    setFields(state, { vis: vis ?? lastVisibility.read(), ...part });
+  }
+
+  /** What an upload reports counts only as long as its attachment is there. */
+  function attach(attachment: Attachment | null): (news: Partial<Attachment>) => boolean {
+    onItsWay?.cancel();
+    onItsWay = null;
+    touch({ attachment, problem: null });
+    let its = attachment;
+    return (news) => {
+      if (!its || state.read().attachment !== its || !isMine()) return false;
+      its = { ...its, ...news };
+      setFields(state, { attachment: its });
+      return true;
+    };
+  }
+
+  const begun = (kind: Attachment["kind"], uri: string): Attachment => ({
+    kind,
+    uri,
+    phase: "up",
+    share: 0,
+    id: null,
+  });
+
+  /** Says why, unless all there is to do is to sign in again: then the screen says that. */
+  async function refuse(problem: Problem): Promise<void> {
+    if (problem.error === "login_required") await refreshMe();
+    setFields(state, { problem: signedInBy.read() === null ? null : problem });
+  }
+
+  async function sendPhoto(photo: PickedPicture): Promise<void> {
+    const report = attach(begun("photo", photo.uri));
+    const [reply] = await sendPhotos([photo], { upload: ({ jpeg, w, h }) => photoUp(jpeg, w, h) });
+    if (reply && !failed(reply)) report({ phase: "ready", id: reply.id });
+    else if (report({ phase: "fail" })) {
+      attach(null);
+      await refuse({ error: reply?.error ?? "too_big" });
+    }
+  }
+
+  async function sendThisClip(its: socialVideo.Clip): Promise<void> {
+    clip = its;
+    const report = attach(begun("clip", its.uri));
+    const way = socialVideo.upload(its, (progress) => {
+      if (!report(progress)) way.cancel();
+    });
+    onItsWay = way;
+    const reply = await way.result;
+    if (reply.error === undefined) report({ id: reply.id, phase: reply.isReady ? "ready" : "wait" });
+    else if (report({ phase: "fail" })) {
+      // It may be the only copy, so it stays. One that is too long was not filmed here.
+      if (reply.error === "video_long") attach(null);
+      await refuse({ error: reply.error });
+    }
+  }
+
+  async function publish(bizSlug?: string): Promise<void> {
+    const draft = state.read();
+    if (draft.isSending) return;
+    const obstacle = obstacleIn(draft);
+    setFields(state, { problem: obstacle });
+    if (obstacle) return;
+    const { attachment, vis = null, author: author_type } = draft;
+    const body = bodyOf(draft.text, draft.place?.name);
+    const its = vis ?? lastVisibility.read();
+    const ids = attachment?.id ? [attachment.id] : undefined;
+    setFields(state, { isSending: true });
+    const reply = await createPost({
+      body,
+      vis: its,
+      client_id: tryId.of(body),
+      author_type,
+      biz_slug: bizSlug,
+      photos: attachment?.kind === "photo" ? ids : undefined,
+      videos: attachment?.kind === "clip" ? ids : undefined,
+    });
+    if (!isMine()) return;
+    if (failed(reply)) {
+      await refuse({ error: reply.error, isKept: !isAnswer(reply) });
+      setFields(state, { isSending: false });
+      return;
+    }
+    mark("post_create");
+    void keepVisibility(its);
+    tryId.done();
+    state.set(emptyFor(author_type));
+    changed();
+    published.tell();
+    if (its === 3) await askForSearch(reply.reach);
+  }
+
+  return {
+    read: state.read,
+    onChange: state.onChange,
+    edit: touch,
+    attachPhoto: (photo) => void sendPhoto(photo),
+    attachClip: (its) => void sendThisClip(its),
+    retryClip() {
+      if (clip && state.read().attachment?.phase === "fail") void sendThisClip(clip);
+    },
+    detach: () => void attach(null),
+    publish,
+    onPublished: published.add,
+    begin() {
+      if (isUntouched(state.read()) && !state.read().isSending) state.set(emptyFor(author));
+    },
+  };
+}
+
+/** One for each place where writing begins, so that no private words end up under a business's name. */
+const compositions = createAccountState<Partial<Record<Author, Composition>>>({});
+
+export function compositionOf(author: Author): Composition {
+  const known = compositions.read()[author];
+  if (known) return known;
+  const its = createComposition(author);
+  compositions.set({ ...compositions.read(), [author]: its });
+  return its;
+}

@@ -1,0 +1,14 @@
+// Who could see the last post: the next one begins with that.
+import { KEYS } from "../../core/config";
+import { peek, set } from "../../core/storage";
+import { sourceOf } from "../../core/stored";
+import { VISIBILITIES, type Visibility } from "../feed/api";
+
+const MEMBERS = 2;
+
+export const lastVisibility = sourceOf(
+  KEYS.postVis,
+  (): Visibility => VISIBILITIES.find((vis) => String(vis) === peek(KEYS.postVis)) ?? MEMBERS,
+);
+
+export const keepVisibility = (vis: Visibility): Promise<void> => set(KEYS.postVis, String(vis));

@@ -1,0 +1,43 @@
+// In whose name the user can write, and whether clips are taken. What could not be learnt is simply not offered.
+import * as v from "valibot";
+import { profileGet } from "../../account/api";
+import { businessProfileGet } from "../../business/api";
+import { as, record, text } from "../../core/checked";
+import { createLoader } from "../../core/loaded";
+import { failed } from "../../core/server";
+import { videoCan } from "../feed/api";
+
+const CLIP_SECONDS = 60;
+
+const Profile = v.object({ handle: text, displayName: text, avatarUrl: text });
+
+export const ownProfile = createLoader({
+  async ask() {
+    const reply = await profileGet();
+    return failed(reply) ? reply : (as(Profile)(reply) ?? {});
+  },
+});
+
+const Business = v.object({
+  slug: text,
+  businessName: text,
+  logoUrl: text,
+  contacts: record({ logoUrl: text }),
+});
+
+/** Without a `slug` there is none. */
+export const ownBusiness = createLoader({
+  async ask() {
+    const reply = await businessProfileGet();
+    if (failed(reply)) return reply;
+    const { slug, businessName, logoUrl, contacts } = as(Business)(reply) ?? {};
+    return { slug, businessName, logoUrl: logoUrl || contacts?.logoUrl };
+  },
+});
+
+export const clipRight = createLoader({
+  async ask() {
+    const reply = await videoCan();
+    return failed(reply) ? reply : { isOn: reply.on === true, maxSeconds: reply.max?.post ?? CLIP_SECONDS };
+  },
+});
