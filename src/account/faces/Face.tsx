@@ -22,7 +22,7 @@ export function Face({ title, sub, avatar, active, disabled, onSwitch, onDelete,
   return (
     <Card
       {...(!active && { onPress: onSwitch, disabled })}
-      style={[styles.face, active && { borderWidth: 2, borderColor: c.accent }]}
+      style={[styles.face, active && [styles.active, { borderColor: c.accent }]]}
       testID={tid}
     >
       <Avatar url={avatar} name={title} size={44} look="accent" />
@@ -52,5 +52,7 @@ export function Face({ title, sub, avatar, active, disabled, onSwitch, onDelete,
 
 const styles = StyleSheet.create({
   face: { flexDirection: "row", alignItems: "center", gap: SP.s3 },
+  // As large as the others with their thinner line.
+  active: { borderWidth: 2, padding: SP.s4 - 1 },
   texts: { flex: 1 },
 });

@@ -2,7 +2,7 @@ import { useRef, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { failed } from "../../core/server";
 import { QrCamera } from "../../platform/QrCamera";
-import { Sheet, Txt } from "../../ui/kit";
+import { Sheet, Txt, useIsSheetOpen } from "../../ui/kit";
 import { showDialog } from "../../ui/kit/showDialog";
 import { R, SP, usePalette, withAlpha } from "../../ui/theme";
 import { partnerBind } from "../api";
@@ -20,17 +20,22 @@ export function VenueScanner({ open, onClose, onBound }: VenueScannerProps) {
   const dark = { ...c, bg: "#000", ink: "#fff", line: "#000" };
   return (
     <Sheet fills open={open} c={dark} title="Сканирование POI QR" onClose={onClose}>
-      {open && <Scanner onClose={onClose} onBound={onBound} />}
+      <WhileOpen onClose={onClose} onBound={onBound} />
     </Sheet>
   );
 }
+
+type ScannerProps = Omit<VenueScannerProps, "open">;
+
+/** A closed sheet keeps its content as it is, and with it the camera. */
+const WhileOpen = (props: ScannerProps) => useIsSheetOpen() && <Scanner {...props} />;
 
 const REFUSALS: Readonly<Record<string, string>> = {
   already_bound: "Заведение уже привязано",
   net: "Ошибка сети",
 };
 
-function Scanner({ onClose, onBound }: Omit<VenueScannerProps, "open">) {
+function Scanner({ onClose, onBound }: ScannerProps) {
   const [isBinding, setBinding] = useState(false);
   // The camera tells the same code again and again, also before the screen was drawn anew.
   const hasSeen = useRef(false);

@@ -1,11 +1,12 @@
 // The menu that comes out of the left edge, over everything else.
-import { type ComponentRef, useDeferredValue, useEffect, useRef, useState } from "react";
+import { type ComponentRef, useDeferredValue, useEffect, useRef } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { GestureDetector, usePanGesture } from "react-native-gesture-handler";
 import Animated, { useAnimatedStyle, withTiming } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
 import { recruiterRoles } from "../../business/api";
 import { signedIn } from "../../core/account";
+import { createAccountState, sameAccount } from "../../core/accountState";
 import { lang } from "../../core/language";
 import { createLoader } from "../../core/loaded";
 import { useSource } from "../../core/useSource";
@@ -28,20 +29,18 @@ const roles = createLoader({
   ask: async () => (signedIn.read() ? recruiterRoles() : { businesses: [] }),
 });
 
+const spokenName = createAccountState("");
+
 /** What is asked anew each time the menu comes out. */
 function useAskedAtOpening(isOpen: boolean) {
-  const [spokenName, setSpokenName] = useState("");
   const isRecruiter = useSource(roles, ({ value }) => Boolean(value?.businesses?.length));
   useEffect(() => {
     if (!isOpen) return;
-    let isWanted = true;
-    void nameFor(lang()).then((name) => isWanted && setSpokenName(name));
+    const isSame = sameAccount();
+    void nameFor(lang()).then((name) => isSame() && spokenName.set(name));
     void roles.load();
-    return () => {
-      isWanted = false;
-    };
   }, [isOpen]);
-  return { spokenName, isRecruiter };
+  return { spokenName: useSource(spokenName), isRecruiter };
 }
 
 type SideDrawerProps = DrawerPlace & Pick<DrawerContentProps, "onShowIntro" | "onSignOut">;

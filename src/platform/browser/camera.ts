@@ -21,7 +21,8 @@ function drawCode(context: CanvasRenderingContext2D, text: string): void {
   const { size, data } = create(text).modules;
   const all = size + 2 * QUIET_ZONE;
   const side = Math.floor((0.8 * WIDTH) / all);
-  const [left, top] = [(WIDTH - side * all) / 2, (HEIGHT - side * all) / 2];
+  // Between squares that begin in the middle of a pixel there are light lines, and nobody can read the code.
+  const [left, top] = [WIDTH, HEIGHT].map((room) => Math.floor((room - side * all) / 2)) as [number, number];
   context.fillStyle = "#fff";
   context.fillRect(left, top, side * all, side * all);
   context.fillStyle = "#000";

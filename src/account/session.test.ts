@@ -1,0 +1,174 @@
+// Who signs in and out of one phone, with whole drives in between: everybody keeps what is theirs.
+import { beforeEach, describe, expect, test, vi } from "vitest";
+import { type Account, accountsOf } from "../../dev/accounts.ts";
+import { createServer, endPrograms, newPhone, runProgram, START_MS } from "../../dev/testing/phone.ts";
+import { webStorage } from "../platform/browser/webStorage";
+import { emptyPhone } from "../platform/testing/emptyPhone";
+
+const MIN = 60_000;
+const pass = (min: number) => vi.advanceTimersByTimeAsync(min * MIN);
+
+/** 1.8 km a minute to the north. */
+const road = (min: number) => ({
+  rows: Array.from(
+    { length: min * 60 + 1 },
+    (_, s) => [s * 1000, 12 + (s * 30) / 111_195, 101.9, 30, 0, 5] as const,
+  ),
+});
+
+let server: ReturnType<typeof createServer>;
+emptyPhone(START_MS);
+beforeEach(() => {
+  newPhone();
+  server = createServer();
+});
+
+async function openApp() {
+  const program = await runProgram();
+  const [{ wire }, session, api, { switchTo }, me] = await Promise.all([
+    import("../app/wiring"),
+    import("./session"),
+    import("./api"),
+    import("./faces/faces"),
+    import("./me"),
+  ]);
+  wire();
+  await program.open();
+  me.follow();
+  await me.refreshMe();
+  return {
+    ...program,
+    ...session,
+    switchTo,
+    me,
+    enter: (who: string) => session.signIn("line", () => api.lineVerify(`id:${who}`, "")),
+    async travel(min: number) {
+      await program.drive.play(road(min));
+      await program.trip.startTrip("center_btn");
+      await pass(min);
+      await program.trip.stopTrip("center_btn");
+      await pass(0.1);
+    },
+  };
+}
+
+const stored = (key: string) => webStorage().getItem(`kv:${key}`);
+const everybody = (): Account[] => [...new Set(accountsOf(server.world).values())];
+const whoHasKm = () =>
+  everybody().flatMap(({ id, kind, kmTotal }) =>
+    kmTotal > 1 && !id.startsWith("u-nok") ? [[kind, Math.round(kmTotal)]] : [],
+  );
+
+describe("a guest who signs in", () => {
+  test.each(["no answer", "/svc/line-verify", "/svc/identify"])(
+    "has the kilometres of before and after, once, if that of %s is lost",
+    async (path) => {
+      const app = await openApp();
+      await app.travel(10);
+      server.faults.set(path, { drop: "reply", times: 1 });
+      if ((await app.enter("a")).error) await app.enter("a");
+      await app.travel(5);
+      expect(whoHasKm()).toEqual([["line", 27]]);
+    },
+  );
+
+  test("has them wherever the program ended meanwhile", async () => {
+    for (let writes = 0; writes < 12; writes++) {
+      newPhone();
+      server = createServer();
+      const app = await openApp();
+      await app.travel(4);
+      app.failAfterWrites(writes);
+      void app.enter("a");
+      await pass(0.1);
+      await endPrograms(app);
+      const next = await openApp();
+      if (!stored("qv_ticket")) await next.enter("a");
+      await pass(0.1);
+      await next.travel(4);
+      expect(whoHasKm(), `after ${writes} writes`).toEqual([["line", 14]]);
+    }
+  });
+});
+
+describe("somebody else", () => {
+  const idOf = (app: Awaited<ReturnType<typeof openApp>>) => app.me.read()?.uid;
+
+  test("signs in after a sign-out without a network: the last trip still reaches its driver", async () => {
+    const app = await openApp();
+    await app.enter("a");
+    await pass(0.1);
+    const a = idOf(app);
+    server.net = "silent";
+    await app.travel(4);
+    const leaving = app.signOut();
+    await pass(0.06);
+    expect([await leaving, app.account.signedIn.read(), idOf(app)]).toEqual(["ok", false, undefined]);
+    server.net = "up";
+    await app.enter("b");
+    await pass(5);
+    expect(everybody().find(({ id }) => id === a)?.kmTotal).toBeCloseTo(7, 0);
+    expect(everybody().find(({ id }) => id === idOf(app))?.kmTotal).toBe(0);
+  });
+
+  test("cannot take over a phone on which a trip runs", async () => {
+    const app = await openApp();
+    await app.enter("a");
+    await app.drive.play(road(10));
+    await app.trip.startTrip("center_btn");
+    await pass(1);
+    expect([await app.signOut(), await app.enter("b")]).toEqual(["trip", { error: "trip" }]);
+    expect(app.account.signedIn.read()).toBe(true);
+  });
+
+  test("is not signed in by an answer that comes after they went", async () => {
+    const app = await openApp();
+    await app.enter("a");
+    server.faults.set("/svc/line-verify", { delayMs: 5000 });
+    const late = app.enter("b");
+    await pass(0.01);
+    const leaving = app.signOut();
+    await pass(0.2);
+    expect([await leaving, await late, stored("qv_ticket")]).toEqual(["ok", { error: "late" }, null]);
+  });
+
+  test("is another face of the same person: each has what it drove", async () => {
+    const app = await openApp();
+    await app.enter("a");
+    const created = await (await import("./api")).subaccountCreate("Face Two");
+    const face = accountsOf(server.world).get(created.token ?? "");
+    server.net = "down";
+    await app.travel(4);
+    server.net = "up";
+    expect(await app.switchTo(face?.id ?? "")).toEqual({ ok: true });
+    await pass(5);
+    await app.travel(8);
+    expect(idOf(app)).toBe(face?.id);
+    expect(whoHasKm()).toEqual([
+      ["line", 7],
+      ["sub", 14],
+    ]);
+  });
+});
+
+test("who signs in again because the server forgot them keeps all that is theirs", async () => {
+  const app = await openApp();
+  await app.enter("a");
+  await pass(0.1);
+  await app.storage.set("qv_dm_outbox", "unsent");
+  await app.drive.play(road(10));
+  await app.trip.startTrip("center_btn");
+  await pass(2);
+  const forgotten = stored("qv_ticket") && app.storage.peek("qv_ticket");
+  accountsOf(server.world).delete(forgotten ?? "");
+  await pass(6);
+  await app.trip.stopTrip("center_btn");
+  await app.me.refreshMe();
+  expect(app.me.signedInBy.read()).toBeNull();
+  const before = app.account.read();
+  expect(await app.enter("a")).toEqual({});
+  await pass(5);
+  expect([app.storage.peek("qv_dm_outbox"), app.account.read()]).toEqual(["unsent", before]);
+  expect(whoHasKm()).toEqual([["line", 14]]);
+  expect(server.trips()[0]?.points.size).toBeGreaterThan(75);
+});
