@@ -49,7 +49,7 @@ async function greetNew(): Promise<void> {
   others?.refresh();
   const reply = await greet(device && peek(KEYS.ticket) ? { linkWith: `dev:${device}` } : {});
   if (reply.error !== "account_deleted") return;
-  showDialog(t("drw_profile_cap"), t("acc_deleted_wait", { date: dateText(reply.until) }));
+  showDialog(t("login_label"), t("acc_deleted_wait", { date: dateText(reply.until) }));
 }
 
 /** Nothing of the one account may be left when the ticket of the other is there. */

@@ -29,6 +29,7 @@ export function MailWay({ onSignedIn }: { onSignedIn: () => void }) {
       return wrong(mailErrText(failed(reply) ? reply : null));
     // The last one may have been asked for before the app was closed to read the letter.
     setSent(true);
+    if (reply.ok) setCode("");
     return { text: reply.throttled ? t("mail_throttled") : t("mail_sent", { e: email }), tone: "accent" };
   }
 
