@@ -87,20 +87,12 @@ function OwnCode({ gift }: { gift: keyof typeof LINKS }) {
         lg
         block
         variant="primary"
-        icon="share"
         title={t("invite_share")}
         disabled={!link}
         onPress={() => void shareText(message())}
         testID="invite-share"
       />
-      <Btn
-        block
-        icon="copy"
-        title={t("invite_copy")}
-        disabled={!link}
-        onPress={onPress}
-        testID="invite-copy"
-      />
+      <Btn block title={t("invite_copy")} disabled={!link} onPress={onPress} testID="invite-copy" />
       <StatusLine text={isCopied ? t("copied") : null} tone="accent" />
     </Card>
   );
