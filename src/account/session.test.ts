@@ -54,9 +54,10 @@ async function openApp() {
 
 const stored = (key: string) => webStorage().getItem(`kv:${key}`);
 const everybody = (): Account[] => [...new Set(accountsOf(server.world).values())];
+/** Of those who came in this test: nobody knows them by a handle yet. */
 const whoHasKm = () =>
-  everybody().flatMap(({ id, kind, kmTotal }) =>
-    kmTotal > 1 && !id.startsWith("u-nok") ? [[kind, Math.round(kmTotal)]] : [],
+  everybody().flatMap(({ handle, kind, kmTotal }) =>
+    !handle && kmTotal > 1 ? [[kind, Math.round(kmTotal)]] : [],
   );
 
 describe("a guest who signs in", () => {
