@@ -59,6 +59,7 @@ export function PlaceFooter({ place: { shown }, onDone }: { place: OpenPlace; on
 }
 
 const styles = StyleSheet.create({
-  buttons: { flexDirection: "row", gap: SP.s2 },
-  main: { flex: 1 },
+  // Large texts take a line for each.
+  buttons: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center", gap: SP.s2 },
+  main: { flexGrow: 1 },
 });
