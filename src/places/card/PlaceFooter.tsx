@@ -26,6 +26,8 @@ export function PlaceFooter({ place: { shown }, onDone }: { place: OpenPlace; on
         <View style={styles.main}>
           {mode ? (
             <Btn
+              // The second of two quick touches must not set off.
+              key="pick"
               lg
               block
               variant="primary"
