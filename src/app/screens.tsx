@@ -28,6 +28,7 @@ import type { ScreenId } from "../navigation/screens";
 import { PlaceScreen } from "../places/card/PlaceScreen";
 import { eventHandoff } from "../places/events/data/opened";
 import { EventPage } from "../places/events/EventPage";
+import { FavoritesScreen } from "../places/saved/FavoritesScreen";
 import { AppearanceScreen } from "../settings/appearance/AppearanceScreen";
 import { appearanceTitle } from "../settings/appearance/texts";
 import { ConfigScreen } from "../settings/general/ConfigScreen";
@@ -94,7 +95,11 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     begins: ofAccount,
     sheet: { fills: true },
   },
-  favlist: { begins: ofAccount },
+  favlist: {
+    draw: (host) => <FavoritesScreen onDone={host.closeAll} />,
+    begins: ofAccount,
+    sheet: { fills: true },
+  },
   catalog: {},
   webcams: {},
   businesses: {},

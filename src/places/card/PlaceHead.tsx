@@ -2,13 +2,12 @@ import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
-import { homework, sameAs } from "../../nav/saved/homework";
 import { IconBtn, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import { errText, type PlaceCard } from "../api";
 import { removeSpot, savedSpots, saveSpot, spotAt, spotList } from "../data/savedSpots";
 import type { ShownPlace } from "../data/shownPlace";
-import { forget, type HomeOrWork, keepAs } from "./homeWork";
+import { HomeOrWorkBtn } from "./HomeOrWorkBtn";
 
 interface PlaceHeadProps {
   place: ShownPlace;
@@ -44,27 +43,13 @@ export function PlaceHead({ place, card, isWaiting }: PlaceHeadProps) {
   );
 }
 
-interface MarkProps {
+interface StarBtnProps {
   place: ShownPlace;
   run: ReturnType<typeof usePress>["run"];
+  isBusy: boolean;
 }
 
-function HomeOrWorkBtn({ kind, place, run }: MarkProps & { kind: HomeOrWork }) {
-  const c = usePalette();
-  const saved = useSource(homework, (places) => places[kind]);
-  const isIt = sameAs(saved, place.pid, place.lat, place.lon);
-  return (
-    <IconBtn
-      icon={kind === "home" ? "home" : "briefcase"}
-      label={t(isIt ? `hw_remove_${kind}` : `hw_make_${kind}`)}
-      color={isIt ? c.accent : c.muted}
-      onPress={() => void run(() => (isIt ? forget(kind) : keepAs(kind, place)))}
-      testID={`place-${kind}`}
-    />
-  );
-}
-
-function StarBtn({ place, run, isBusy }: MarkProps & { isBusy: boolean }) {
+function StarBtn({ place, run, isBusy }: StarBtnProps) {
   const c = usePalette();
   useLoaded(spotList);
   const spot = spotAt(useSource(savedSpots), place);
