@@ -144,10 +144,14 @@ export function isGone(world: World, pointId: string): boolean {
 
 const SAME_PLACE_M = 30;
 
-/** A card of a place that the map does not know: somebody wrote it where a link or a finger led. */
+/** Cards of places that the map does not know: somebody wrote them where a link or a finger led. */
+export const cardsOffTheMap = (world: World): Card[] =>
+  [...cards(world).values()].filter(({ poiId }) => !poiId);
+
 export function cardNear(world: World, { lat, lon }: { lat: number; lon: number }): Card | null {
-  const all = [...cards(world).values()].filter(({ poiId }) => !poiId);
-  return all.find((card) => distanceM(lat, lon, card.lat, card.lon) <= SAME_PLACE_M) ?? null;
+  return (
+    cardsOffTheMap(world).find((card) => distanceM(lat, lon, card.lat, card.lon) <= SAME_PLACE_M) ?? null
+  );
 }
 
 export function addCard(world: World, at: { lat: number; lon: number }): Card {

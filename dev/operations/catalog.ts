@@ -1,10 +1,14 @@
 // Places and businesses as lists to browse.
-import type { placesCat } from "../../src/places/api.ts";
+import type { CatalogItem, placesCat } from "../../src/places/api.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
+import { view } from "../pictures.ts";
+import { type Card, cardAtPoint, cardsOffTheMap, inLang } from "../placeCards.ts";
 import { pointsOf } from "../points.ts";
 import { countOf, langOf, positionOf } from "../query.ts";
 import { distanceM } from "../region/geo.ts";
+import { chance } from "../region/make/chance.ts";
 import * as region from "../region/region.ts";
+import type { World } from "../world.ts";
 
 /** Worth a way of its own. */
 const SIGHTS = [
@@ -18,7 +22,9 @@ const SIGHTS = [
   "museum",
 ];
 
-function rowOf(point: region.Point, lang: region.Lang) {
+type Row = CatalogItem & { lat: number; lon: number };
+
+function rowOf(point: region.Point, lang: region.Lang): Row {
   const { id, cat, lat, lon, rating, ratingN, hours, phone, email, site } = point;
   return {
     id,
@@ -38,35 +44,69 @@ function rowOf(point: region.Point, lang: region.Lang) {
   };
 }
 
+/** Only its card knows it. */
+const cardRow = ({ id, name, cat, descr, lat, lon, photos }: Card, lang: region.Lang): Row => ({
+  id,
+  name: inLang(name, lang),
+  cat,
+  lat,
+  lon,
+  descr: inLang(descr, lang),
+  photo: photos.find(({ isLive }) => isLive)?.id,
+});
+
+/** Far from the region; one of the cameras that the app knows by itself looks at it. */
+const PATONG = { id: "patong", cat: "beach", lat: 7.8966, lon: 98.2959, rating: 4.9, ratingN: 8120 };
+const patong = (lang: region.Lang): Row => ({
+  ...PATONG,
+  name: { ru: "Патонг", en: "Patong Beach", th: "หาดป่าตอง" }[lang],
+  photo: view(7),
+});
+
+function placesIn(world: World, cat: string, lang: region.Lang): Row[] {
+  const isWanted = (its: string): boolean => (cat === "all" ? SIGHTS.includes(its) : its === cat);
+  const onMap = pointsOf(world)
+    .in({ s: -90, w: -180, n: 90, e: 180 }, (point) => isWanted(point.cat))
+    .map((point) => ({ ...rowOf(point, lang), photo: cardAtPoint(world, point).photos[0]?.id }));
+  const others = cardsOffTheMap(world).filter((card) => card.isLive && isWanted(card.cat));
+  return [
+    ...onMap,
+    ...others.map((card) => cardRow(card, lang)),
+    ...(isWanted("beach") ? [patong(lang)] : []),
+  ];
+}
+
+const BADGES = ["open_vacancies", "discounts", "fast_service", "open_daily", "guarantee"];
+
+const businessesIn = (world: World, lang: region.Lang): Row[] =>
+  region.businesses().flatMap(({ id, slug, pointId, name, about, trade }) => {
+    const point = pointsOf(world).get(pointId);
+    const draw = chance(`badges of ${id}`);
+    const badges = BADGES.filter(() => draw.next() < 0.3);
+    return point
+      ? [
+          {
+            ...rowOf({ ...point, id, name, descr: about, what: trade }, lang),
+            slug,
+            cat: "business",
+            photo: draw.next() < 0.7 ? view(draw.int(1, 900)) : undefined,
+            badges,
+          },
+        ]
+      : [];
+  });
+
 export const catalog = {
   "GET /places-cat": ({ world, query }): ReplyOf<typeof placesCat> => {
     const lang = langOf(query.get("lang"));
     const cat = query.get("cat") ?? "all";
     const at = positionOf(query);
-    const points = pointsOf(world);
-    const everywhere = { s: -90, w: -180, n: 90, e: 180 };
-    const found =
-      cat === "business"
-        ? region.businesses().flatMap(({ id, slug, pointId, name, about, trade }) => {
-            const point = points.get(pointId);
-            return point ? [{ point: { ...point, id, name, descr: about, what: trade }, slug }] : [];
-          })
-        : points
-            .in(everywhere, (point) => (cat === "all" ? SIGHTS.includes(point.cat) : point.cat === cat))
-            .map((point) => ({ point, slug: undefined }));
-    const rank = ({ point }: { point: region.Point }): number =>
-      at ? distanceM(at.lat, at.lon, point.lat, point.lon) : -(point.rating ?? 0);
+    const found = cat === "business" ? businessesIn(world, lang) : placesIn(world, cat, lang);
+    const rank = ({ lat, lon, rating }: Row): number =>
+      at ? distanceM(at.lat, at.lon, lat, lon) : -(rating ?? 0);
     const offset = countOf(query, "offset", 0, 100_000);
     const limit = countOf(query, "limit", 30, 100);
-    return {
-      items: found
-        .sort((a, b) => rank(a) - rank(b))
-        .slice(offset, offset + limit)
-        .map(({ point, slug }) => ({
-          ...rowOf(point, lang),
-          ...(slug && { slug, cat: "business" }),
-        })),
-      total: found.length,
-    };
+    const items = found.sort((a, b) => rank(a) - rank(b)).slice(offset, offset + limit);
+    return { items, total: found.length };
   },
 } satisfies Operations;

@@ -37,6 +37,7 @@ import { telemetry } from "./telemetry.ts";
 import { trips } from "./trips.ts";
 import { voice } from "./voice.ts";
 import { weather } from "./weather.ts";
+import { webcams } from "./webcams.ts";
 import { welcome } from "./welcome.ts";
 
 const FEATURES: readonly Operations[] = [
@@ -78,6 +79,7 @@ const FEATURES: readonly Operations[] = [
   voice,
   welcome,
   weather,
+  webcams,
 ];
 
 const all = FEATURES.flatMap((feature) => Object.entries(feature));

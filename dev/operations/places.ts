@@ -9,7 +9,6 @@ import type {
   review,
   vote,
 } from "../../src/places/api.ts";
-import type { WebcamRecord } from "../../src/places/offlineWebcams.ts";
 import { type Account, identified, signedIn } from "../accounts.ts";
 import { badRequest, type Call, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import {
@@ -28,8 +27,7 @@ import {
   writerOf,
 } from "../placeCards.ts";
 import { pointsOf } from "../points.ts";
-import { langOf, positionIn, positionOf } from "../query.ts";
-import { distanceM } from "../region/geo.ts";
+import { langOf, positionIn } from "../query.ts";
 import { chance } from "../region/make/chance.ts";
 import * as region from "../region/region.ts";
 import type { World } from "../world.ts";
@@ -158,26 +156,6 @@ function cardIn({ world, body }: Call): Card | null {
 
 const REVIEW_CHARS = 1500;
 const REVIEW_POINTS = 3;
-const CAMERA_M = 200;
-
-const webcamRecord = ({ id, pointId, cat, name, lat, lon }: region.Webcam): WebcamRecord => ({
-  id,
-  poi_id: pointId,
-  prov: "",
-  cat,
-  name_ru: name.ru,
-  name_en: name.en,
-  name_th: name.th,
-  lat,
-  lon,
-  stream_type: "external",
-  stream_url: `https://coastcity.example/live/${encodeURIComponent(id)}`,
-  source_page: "https://coastcity.example",
-  attribution: "Coast & City Live",
-  thumbnail_url: null,
-  is_active: 1,
-});
-
 const REASONS = ["not_exists", "closed"];
 
 /** It leaves the map for everybody. */
@@ -204,14 +182,6 @@ export const places = {
     const { batch, dim } = stillHere(card);
     return { ok: true, state: { batch, dim } };
   }),
-  "GET /svc/poi-webcam": ({ query }) => {
-    const at = positionOf(query);
-    const cams = region.webcams().filter(({ active }) => active);
-    const own = cams.find(({ pointId }) => pointId !== null && pointId === query.get("poi_id"));
-    const near = (cam: region.Webcam) => at && distanceM(at.lat, at.lon, cam.lat, cam.lon) <= CAMERA_M;
-    const cam = own ?? cams.find(near);
-    return { webcam: cam ? webcamRecord(cam) : null };
-  },
   "POST /svc/place-create": signedIn((call, me): ReplyOf<typeof placeCreate> | Reply => {
     const { world, body } = call;
     const refusal = refusalFor(me);

@@ -26,6 +26,7 @@ import {
 import { MENU } from "../navigation/menu";
 import type { ScreenId } from "../navigation/screens";
 import { PlaceScreen } from "../places/card/PlaceScreen";
+import { CatalogScreen } from "../places/catalog/CatalogScreen";
 import { eventHandoff } from "../places/events/data/opened";
 import { EventPage } from "../places/events/EventPage";
 import { FavoritesScreen } from "../places/saved/FavoritesScreen";
@@ -100,9 +101,9 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     begins: ofAccount,
     sheet: { fills: true },
   },
-  catalog: {},
-  webcams: {},
-  businesses: {},
+  catalog: { draw: () => <CatalogScreen />, sheet: { fills: true } },
+  webcams: { draw: () => <CatalogScreen mode="webcams" />, sheet: { fills: true } },
+  businesses: { draw: () => <CatalogScreen mode="businesses" />, sheet: { fills: true } },
   vacancies: {},
   events: { begins: ofAccount },
   eventpage: {

@@ -10,7 +10,7 @@ import { failed } from "../core/server";
 import type { Source } from "../core/state";
 import { stored } from "../core/stored";
 import { switches as kept } from "../core/switches";
-import { type TextKey, t } from "../i18n/engine";
+import { type TextKey, t, textIn } from "../i18n/engine";
 import { EXTRA } from "../i18n/extra";
 import { cats, PoiCategories, type PoiCategory } from "./api";
 import { type CategoryPrefs, catPrefs } from "./categoryPrefs";
@@ -118,9 +118,12 @@ export function start(): void {
   onLangChange(() => void load());
 }
 
+/** Of the commonest ones also before the server's list is there; of an unknown one the key. */
 export function labelOf(key: string): string {
   const fixed = FIXED[key];
-  return fixed ? t(fixed.textKey) : list().find((category) => category.key === key)?.label || key;
+  if (fixed) return t(fixed.textKey);
+  const label = list().find((category) => category.key === key)?.label;
+  return label || (textIn(uiLang(), `places_cat_${key}`) ?? key);
 }
 
 export const emojiOf = (key: string): string =>

@@ -1,10 +1,9 @@
 // The one way to choose a place's category: a field with the choice, and a sheet with all there are.
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { uiLang } from "../core/language";
 import { useSource } from "../core/useSource";
 import { bySection, categoryList, emojiOf, labelOf, type PoiCategory } from "../drive/categories";
-import { t, textIn } from "../i18n/engine";
+import { t } from "../i18n/engine";
 import { Icon } from "../ui/icons/Icon";
 import { ChoiceRow, Heading, MenuCard, Sheet, Tap, Txt } from "../ui/kit";
 import { FS, type Palette, R, SP, TAP, usePalette } from "../ui/theme";
@@ -24,11 +23,6 @@ interface CatPickerProps {
   customKey?: string;
   c?: Palette;
   testID?: string;
-}
-
-function nameOf(key: string): string {
-  const label = labelOf(key);
-  return label === key ? (textIn(uiLang(), `places_cat_${key}`) ?? key) : label;
 }
 
 function sectionsOf(
@@ -68,7 +62,7 @@ export function CatPicker({
       >
         {emoji !== "" && <Emoji sign={emoji} />}
         <Txt c={c} size={FS.md} color={value ? c.ink : c.hint} numberOfLines={1} style={styles.label}>
-          {isCustom ? t("places_cat_custom") : value ? nameOf(value) : t("cat_pick_ph")}
+          {isCustom ? t("places_cat_custom") : value ? labelOf(value) : t("cat_pick_ph")}
         </Txt>
         <Icon name="chevron-down" color={c.muted} size={18} />
       </Tap>
@@ -113,7 +107,7 @@ function Choices({ value, onChange, allowNone, customKey, c, testID }: ChoicesPr
         <View key={section} style={styles.section}>
           {section !== "" && <Heading c={c} title={section} />}
           <MenuCard c={c}>
-            {keys.map((key, index) => row(key, nameOf(key), emojiOf(key), index === keys.length - 1))}
+            {keys.map((key, index) => row(key, labelOf(key), emojiOf(key), index === keys.length - 1))}
           </MenuCard>
         </View>
       ))}

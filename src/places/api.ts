@@ -131,6 +131,39 @@ export const fsqMark = (poiId: string, answer: "yes" | "no") =>
     fields: { poiId, v: answer },
   });
 
+const CatalogItem = v.object({
+  /** That of a business may begin with "biz:". */
+  id: v.string(),
+  /** Of a business. */
+  slug: text,
+  name: text,
+  cat: text,
+  lat: degrees("lat"),
+  lon: degrees("lon"),
+  /** The address of a picture, or the id of a stored one. */
+  photo: text,
+  badges: listOf(v.string()),
+  city: text,
+  address: text,
+  businessType: text,
+  workingHours: text,
+  rating: number,
+  ratingN: number,
+  descr: text,
+  contacts: record({
+    phone: text,
+    whatsapp: text,
+    telegram: text,
+    line: text,
+    wechat: text,
+    email: text,
+    instagram: text,
+    website: text,
+  }),
+});
+/** A place or a business as lists show it. */
+export type CatalogItem = v.InferOutput<typeof CatalogItem>;
+
 /** `lat` and `lon` go along only together. */
 export const placesCat = (
   cat: string,
@@ -140,7 +173,7 @@ export const placesCat = (
   lat?: number | null,
   lon?: number | null,
 ) =>
-  ask(v.object({ items: listOf(AnyRecord), total: number }), {
+  ask(v.object({ items: listOf(CatalogItem), total: number }), {
     path: "/places-cat",
     query: {
       cat,

@@ -80,7 +80,10 @@ export const gallery: Gallery = {
     const [first] = files;
     if (crop && first) {
       const framed = await cropPicture(first, crop);
-      return framed ? [await picked(framed, false)] : [];
+      // What the camera noted does not go into the part that was drawn anew.
+      return framed
+        ? [{ ...(await picked(framed, false)), exif: exif ? await exifOf(first) : undefined }]
+        : [];
     }
     return Promise.all(files.map((file) => picked(file, exif)));
   },

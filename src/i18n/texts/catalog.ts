@@ -215,6 +215,20 @@ export const catalog = {
     hy: "Սպորտ",
     az: "İdman",
   },
+  webcam_subcat_city: {
+    ru: "Города",
+    en: "Cities",
+    th: "เมือง",
+    hy: "Քաղաքներ",
+    az: "Şəhərlər",
+  },
+  webcam_subcat_bar: {
+    ru: "Бары",
+    en: "Bars",
+    th: "บาร์",
+    hy: "Բարեր",
+    az: "Barlar",
+  },
   webcam_live: {
     ru: "В эфире",
     en: "Live",
@@ -344,6 +358,62 @@ export const catalog = {
     th: "เผยแพร่สถานที่",
     hy: "Հրապարակել վայրը",
     az: "Məkanı dərc et",
+  },
+  // A new place: what its fields expect and what may be wrong.
+  places_name_example: {
+    ru: "Например: Секретный пляж Банана",
+    en: "For example: Secret Banana Beach",
+    th: "เช่น หาดกล้วยลับ",
+  },
+  places_own_cat_ph: {
+    ru: "Введите название категории (храм, парк, пещера...)",
+    en: "Name the category (temple, park, cave...)",
+    th: "พิมพ์ชื่อหมวด (วัด สวน ถ้ำ...)",
+  },
+  places_no_point: {
+    ru: "Точка не выбрана. Нажмите «Выбрать на карте», чтобы указать место в любой точке мира.",
+    en: "No point chosen yet. Tap “Choose on the map” to mark a place anywhere in the world.",
+    th: "ยังไม่ได้เลือกจุด แตะ “เลือกบนแผนที่” เพื่อระบุสถานที่ที่ไหนก็ได้ในโลก",
+  },
+  places_point_at: {
+    ru: "Координаты: {at}",
+    en: "Coordinates: {at}",
+    th: "พิกัด: {at}",
+  },
+  places_err_name: {
+    ru: "Укажите название места (не менее 2 символов)",
+    en: "Name the place (at least 2 letters)",
+    th: "ใส่ชื่อสถานที่ (อย่างน้อย 2 ตัวอักษร)",
+  },
+  places_err_point: {
+    ru: "Укажите точку места на карте",
+    en: "Choose the place's point on the map",
+    th: "เลือกจุดของสถานที่บนแผนที่",
+  },
+  places_err_sign_in: {
+    ru: "Для создания мест требуется вход в аккаунт",
+    en: "Sign in to create places",
+    th: "เข้าสู่ระบบเพื่อสร้างสถานที่",
+  },
+  places_err_exists: {
+    ru: "В этой точке уже есть карточка места",
+    en: "There is a place card at this point already",
+    th: "จุดนี้มีข้อมูลสถานที่อยู่แล้ว",
+  },
+  places_err_save: {
+    ru: "Не удалось сохранить место. Проверьте соединение.",
+    en: "Couldn't save the place. Check the connection.",
+    th: "บันทึกสถานที่ไม่สำเร็จ ตรวจสอบการเชื่อมต่อ",
+  },
+  places_err_gallery: {
+    ru: "Нужен доступ к галерее для выбора фото",
+    en: "Allow access to the gallery to choose a photo",
+    th: "ต้องอนุญาตให้เข้าถึงคลังภาพเพื่อเลือกรูป",
+  },
+  places_err_photo: {
+    ru: "Не удалось выбрать фото",
+    en: "Couldn't take the photo",
+    th: "เลือกรูปไม่สำเร็จ",
   },
   places_created_success: {
     ru: "Место опубликовано!",

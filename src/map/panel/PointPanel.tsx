@@ -6,14 +6,15 @@ import { haversine } from "../../core/geo";
 import type { LatLon } from "../../core/position";
 import { useSource } from "../../core/useSource";
 import { labelOf } from "../../drive/categories";
-import { type TextKey, t } from "../../i18n/engine";
+import { t } from "../../i18n/engine";
 import { routeState } from "../../nav/routeState";
 import { homework, pickMode, sameAs } from "../../nav/saved/homework";
 import { placeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { sharePlace } from "../../sharing/share";
 import { IconBtn, Txt } from "../../ui/kit";
-import { FS, R, SP, tint, usePalette } from "../../ui/theme";
+import { FS, SP } from "../../ui/theme";
+import { BadgeChip } from "../../ui/widgets/BadgeChip";
 import { FloatingCard } from "../controls/FloatingCard";
 import { PanelScroll } from "../controls/PanelScroll";
 import { leadToPicked } from "../leadToPicked";
@@ -72,36 +73,13 @@ export function PointPanel({ bottom, maxHeight, running }: PointPanelProps) {
   );
 }
 
-function badgeText(code: string): string {
-  const key = `badge_${code}`;
-  const text = t(key as TextKey);
-  return text === key ? code : text;
-}
-
 function Badges({ codes }: { codes: readonly string[] }) {
-  const c = usePalette();
   if (codes.length === 0) return null;
   return (
     <View style={styles.badges}>
-      {codes.map((code) => {
-        const isSpecial = WORTH_A_LOOK.includes(code);
-        return (
-          <View
-            key={code}
-            style={[
-              styles.badge,
-              {
-                borderColor: isSpecial ? c.accent : c.line,
-                backgroundColor: isSpecial ? tint(c.accent) : c.card2,
-              },
-            ]}
-          >
-            <Txt size={FS.cap} weight="700" color={isSpecial ? c.accent : c.ink}>
-              {badgeText(code)}
-            </Txt>
-          </View>
-        );
-      })}
+      {codes.map((code) => (
+        <BadgeChip key={code} code={code} on={WORTH_A_LOOK.includes(code)} />
+      ))}
     </View>
   );
 }
@@ -219,6 +197,5 @@ const styles = StyleSheet.create({
   about: { flex: 1, paddingTop: SP.s1 },
   content: { gap: SP.s3 },
   badges: { flexDirection: "row", flexWrap: "wrap", gap: SP.s1 },
-  badge: { paddingHorizontal: SP.s2, paddingVertical: 2, borderWidth: 1, borderRadius: R.pill },
   actions: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
 });

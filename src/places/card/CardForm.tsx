@@ -1,10 +1,11 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { lang } from "../../core/language";
 import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { Btn, Field, Labelled, Pair, type Said, StatusLine, Txt, type usePress } from "../../ui/kit";
-import { errText, type PlaceCard, placeCreate, placeEdit } from "../api";
+import { errText, type PlaceCard, placeEdit } from "../api";
 import { CatPicker } from "../CatPicker";
+import { createCreator, sentKey } from "../data/createPlace";
 import { type OpenPlace, refOf } from "../data/shownPlace";
 
 const FIELDS = ["name", "cat", "descr", "phone", "hours", "site"] as const;
@@ -33,7 +34,7 @@ export function CardForm({ place: { opened, known }, card, isEdit, press, onClos
     return { name: "", cat: "", descr: "", phone: "", hours: "", site: "", ...its };
   });
   const [typed, setTyped] = useState(before);
-  const wasUnheard = useRef(false);
+  const [makeCard] = useState(createCreator);
   const { isBusy, said } = press;
   const edit = (field: keyof CardTexts) => (text: string) => setTyped((all) => ({ ...all, [field]: text }));
   const texts = Object.fromEntries(FIELDS.map((field) => [field, typed[field].trim()])) as CardTexts;
@@ -42,14 +43,8 @@ export function CardForm({ place: { opened, known }, card, isEdit, press, onClos
     const { poiId, lat, lon } = ref;
     const { name, ...others } = texts;
     const filled = Object.fromEntries(Object.entries(others).filter(([, text]) => text));
-    const reply = await placeCreate({ poiId, lat, lon, lang: lang(), name, ...filled });
-    // It was made the first time, when only the answer was lost.
-    const isMade = wasUnheard.current && reply.error === "exists" && reply.placeId;
-    wasUnheard.current ||= reply.error === "net";
-    if (failed(reply) && !isMade) return refused(reply);
-    const { pending = isMade, capped } = reply;
-    if (pending) return good(t(capped ? "place_pending_capped" : "place_created_pending_awarded"));
-    return good(t("places_created_success"));
+    const reply = await makeCard({ poiId, lat, lon, lang: lang(), name, ...filled });
+    return failed(reply) ? refused(reply) : good(t(sentKey(reply)));
   }
 
   async function change(placeId: string): Promise<Said> {

@@ -1,19 +1,9 @@
 import { StyleSheet, View } from "react-native";
-import { lang } from "../../core/language";
 import { t } from "../../i18n/engine";
-import { links } from "../../platform/links";
 import { Btn, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
 import type { WebcamRecord } from "../offlineWebcams";
-
-const TOOLBAR = "#1b1e23";
-
-const nameOf = ({ name_ru, name_en, name_th }: WebcamRecord): string =>
-  ({ en: name_en, th: name_th, ru: name_ru })[lang()] || name_ru;
-
-async function watch({ stream_url }: WebcamRecord): Promise<void> {
-  await links.openPage(stream_url, TOOLBAR).catch(() => links.open(stream_url).catch(() => {}));
-}
+import { nameOf, watch } from "../watchWebcam";
 
 /** The place as it looks now. */
 export function WebcamPanel({ webcam }: { webcam: WebcamRecord }) {

@@ -47,7 +47,9 @@ export function FavoritesScreen({ onDone }: { onDone: () => void }) {
 
 const SpotCard = memo(function SpotCard({ spot, onDone }: { spot: Favorite; onDone: () => void }) {
   const c = usePalette();
-  const { isBusy, said, run } = usePress();
+  const { said, run } = usePress();
+  // A slow server must not keep home and work from being chosen.
+  const removing = usePress();
   const { id, city, lat, lon } = spot;
   const name = spot.label || t("fav_default_label");
   const lead = () => {
@@ -55,7 +57,7 @@ const SpotCard = memo(function SpotCard({ spot, onDone }: { spot: Favorite; onDo
     void leadTo({ lat, lon, name }, "favorites", "FavoritesScreen.lead.pos");
   };
   const remove = () =>
-    run(async () => {
+    removing.run(async () => {
       const refusal = await removeSpot(id);
       return refusal && { text: errText(refusal), tone: "danger" };
     });
@@ -84,12 +86,13 @@ const SpotCard = memo(function SpotCard({ spot, onDone }: { spot: Favorite; onDo
           icon="x"
           label={t("delete")}
           color={c.danger}
-          disabled={isBusy}
+          disabled={removing.isBusy}
           onPress={ask}
           testID={`spot-delete-${id}`}
         />
       </View>
-      <StatusLine {...said} testID="spot-said" />
+      <StatusLine {...said} />
+      <StatusLine {...removing.said} testID="spot-said" />
     </Card>
   );
 });

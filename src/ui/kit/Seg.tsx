@@ -1,4 +1,4 @@
-import { type ComponentRef, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { type ComponentRef, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { FS, type Palette, R, SP, usePalette } from "../theme";
 import { Tap } from "./Tap";
@@ -102,7 +102,7 @@ export function Seg<Key extends string>({ items, value, onChange, c: own, testID
               >
                 <Txt
                   c={c}
-                  size={FS.sm * fit.scale}
+                  size={isMeasuring ? FS.sm : FS.sm * fit.scale}
                   // The heavier face needs more room, wherever the choice falls.
                   weight={isChosen || isMeasuring ? "800" : "600"}
                   color={isChosen ? c.accentInk : c.muted}
@@ -144,11 +144,15 @@ function useFit(labels: readonly string[]) {
     // A new object, or it would not be drawn again as it fits.
     setFit((old) => (isMeasuring || !isSame(old, next) ? { ...next } : old));
   };
-  const adaptNow = useEffectEvent(adapt);
+  // What is told of the layout may come late, when there are other labels.
+  const newest = useRef(adapt);
+  useLayoutEffect(() => {
+    newest.current = adapt;
+  });
   const all = labels.join("\n");
   // biome-ignore lint/correctness/useExhaustiveDependencies: for other labels, not for each draw.
-  useLayoutEffect(() => adaptNow(), [all]);
-  return { track, row, isMeasuring, fit, adapt };
+  useLayoutEffect(() => newest.current(), [all]);
+  return { track, row, isMeasuring, fit, adapt: () => newest.current() };
 }
 
 const isSame = (a: Fit, b: Fit): boolean =>

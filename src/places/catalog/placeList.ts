@@ -1,0 +1,55 @@
+// Places or businesses of one kind, the nearest first, around the user or around a point chosen on the map.
+import { lang } from "../../core/language";
+import { caught } from "../../core/navlog/record";
+import { createPages } from "../../core/pages";
+import type { LatLon } from "../../core/position";
+import { failed } from "../../core/server";
+import { createState, type Source } from "../../core/state";
+import { location } from "../../platform/location";
+import { type CatalogItem, placesCat } from "../api";
+
+const PAGE = 30;
+const HERE_MS = 60_000;
+
+const state = createState<LatLon | null>(null);
+/** Where the user was when a list was last opened. */
+export const here: Source<LatLon | null> = state;
+
+/** Asks for no permission: a list does without. */
+export async function findHere(): Promise<LatLon | null> {
+  const known = await location.lastKnown(HERE_MS).catch((error: unknown) => {
+    caught("CatalogScreen.pos")(error);
+    return null;
+  });
+  if (known) state.set({ lat: known.lat, lon: known.lon });
+  return state.read();
+}
+
+const count = createState(0);
+/** The user published a place: lists ask anew. */
+export const published: Source<number> = count;
+export const publish = (): void => count.set(count.read() + 1);
+
+interface Next {
+  offset: number;
+  /** The whole list is sorted by the distance from there. */
+  at: LatLon | null;
+}
+
+export const createPlaceList = (cat: string, chosen: LatLon | null) =>
+  createPages<CatalogItem, Next>({
+    keyOf: ({ id }) => id,
+    async ask(next) {
+      const { offset, at } = next ?? { offset: 0, at: chosen ?? (await findHere()) };
+      const reply = await placesCat(cat, lang(), offset, PAGE, at?.lat, at?.lon);
+      if (failed(reply)) return reply;
+      const { items = [], total = 0 } = reply;
+      const shown = offset + items.length;
+      return { items, next: items.length > 0 && shown < total ? { offset: shown, at } : null };
+    },
+  });
+
+/** The units are the same in every language. */
+export function distanceText(distanceM: number): string {
+  return distanceM < 1000 ? `${Math.round(distanceM)} м` : `${(distanceM / 1000).toFixed(1)} км`;
+}
