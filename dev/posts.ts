@@ -148,5 +148,17 @@ export function ownMedia(world: World, me: Account, kind: "photos" | "videos", i
 export const followersOf = (world: World, id: string): Account[] =>
   everybody(world).filter(({ follows }) => follows.has(id));
 
-/** Whether somebody's page is open to all, and to search engines. */
-export const pagesOf = inWorld(() => new Map<string, { isPublic: boolean; seo: boolean }>());
+interface Page {
+  isPublic: boolean;
+  /** Search engines may find it. */
+  seo: boolean;
+}
+
+const pagesOf = inWorld(() => new Map<string, Page>());
+
+/** Who may see somebody's page, and their public posts on it. */
+export function pageOf(world: World, id: string): Page {
+  const page = pagesOf(world).get(id) ?? { isPublic: true, seo: false };
+  pagesOf(world).set(id, page);
+  return page;
+}

@@ -3,7 +3,7 @@ import type * as api from "../../src/social/feed/api.ts";
 import { type Account, accountBy, signedIn, takeOne } from "../accounts.ts";
 import { badRequest, type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
 import { keepPicture, picturesOf, showPicture } from "../pictures.ts";
-import { areOpen, maySee, ownMedia, type Post, pagesOf, postFor, postRow, postsOf } from "../posts.ts";
+import { areOpen, maySee, ownMedia, type Post, pageOf, postFor, postRow, postsOf } from "../posts.ts";
 import { inWorld } from "../world.ts";
 
 const CHARS = 500;
@@ -75,7 +75,7 @@ export const feed = {
         ...its,
       });
     }
-    return { reach: pagesOf(world).get(me.id) ?? { isPublic: true, seo: false } };
+    return { reach: pageOf(world, me.id) };
   }),
   "POST /svc/social-post-delete": signedIn(({ world, body }, me): ReplyOf<typeof api.deletePost> => {
     const all = postsOf(world);

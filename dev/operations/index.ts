@@ -23,6 +23,7 @@ import { placePhotos } from "./placePhotos.ts";
 import { places } from "./places.ts";
 import { presets } from "./presets.ts";
 import { privacy } from "./privacy.ts";
+import { profile } from "./profile.ts";
 import { push } from "./push.ts";
 import { recruiting } from "./recruiting.ts";
 import { reports } from "./reports.ts";
@@ -64,6 +65,7 @@ const FEATURES: readonly Operations[] = [
   partners,
   presets,
   privacy,
+  profile,
   push,
   recruiting,
   reports,

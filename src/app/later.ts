@@ -45,11 +45,6 @@ export const adCabinet = {
   bumpList: nothing,
 };
 
-export const social = {
-  /** The pictures that lie on the phone were shown to one account. */
-  forgetPhotos: async (): Promise<void> => {},
-};
-
 export const market = {
   sellOpened: never,
   cardOpened: never,

@@ -12,14 +12,15 @@ import { setPartners } from "../nav/partners";
 import { load } from "../nav/reports/roadReports";
 import { evalAnnounce } from "../nav/reports/warnings";
 import { resume } from "../nav/route/storedPlan";
-import { cashier, coupons, driveAds, social } from "./later";
+import { forget as forgetPhotos } from "../social/feed/photos";
+import { cashier, coupons, driveAds } from "./later";
 
 export function wire(): void {
   guide.followVoice();
   guide.letAdsTakePoints(driveAds.onPoi);
   setOthers({
     isTracking,
-    forgetPhotos: social.forgetPhotos,
+    forgetPhotos,
     forgetTraces,
     refresh() {
       void coupons.refresh();

@@ -1,23 +1,32 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
+import { downloadedBytes } from "./files.web";
 import type { PictureProps } from "./Picture.types";
 
 type Headers = PictureProps["headers"];
 
-/** A browser sends no headers for a picture, so one that needs them is fetched first. */
+async function bytesOf(uri: string, headers: Record<string, string>, signal: AbortSignal): Promise<Blob> {
+  if (uri.startsWith("file:")) return downloadedBytes(uri);
+  const reply = await fetch(uri, { headers, signal });
+  if (!reply.ok) throw new Error(`${uri}: ${reply.status}`);
+  return reply.blob();
+}
+
+/** A browser sends no headers for a picture and knows no files, so some are fetched first. */
 function useAddress(uri: string, headers: Headers, onError?: () => void): string | undefined {
   const [fetched, setFetched] = useState<{ uri: string; address: string }>();
   const fail = useEffectEvent(() => onError?.());
-  const asked = headers && JSON.stringify(headers);
+  const isFetched = headers !== undefined || uri.startsWith("file:");
+  const asked = isFetched && JSON.stringify(headers ?? {});
   useEffect(() => {
     if (!asked) return;
     let address: string | undefined;
     const request = new AbortController();
     const { signal } = request;
-    void fetch(uri, { headers: JSON.parse(asked) as HeadersInit, signal })
-      .then(async (reply) => {
-        if (!reply.ok) throw new Error(`${uri}: ${reply.status}`);
-        address = URL.createObjectURL(await reply.blob());
+    void bytesOf(uri, JSON.parse(asked) as Record<string, string>, signal)
+      .then((bytes) => {
+        if (signal.aborted) return;
+        address = URL.createObjectURL(bytes);
         setFetched({ uri, address });
       })
       .catch(() => {
@@ -28,7 +37,7 @@ function useAddress(uri: string, headers: Headers, onError?: () => void): string
       if (address) URL.revokeObjectURL(address);
     };
   }, [uri, asked]);
-  if (!headers) return uri;
+  if (!isFetched) return uri;
   return fetched?.uri === uri ? fetched.address : undefined;
 }
 

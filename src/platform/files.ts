@@ -34,11 +34,12 @@ export const files: Files = {
   remove(path) {
     new File(path).delete();
   },
-  async download(url, path, onProgress, signal) {
+  async download(url, path, { headers = {}, onProgress, signal } = {}) {
     // Under its own name it could be taken for a whole file while the rest is still coming in.
     const part = new File(`${path}.${Math.random().toString(36).slice(2)}.part`);
     try {
       await File.downloadFileAsync(url, part, {
+        headers,
         ...(signal && { signal }),
         onProgress: ({ bytesWritten, totalBytes }) =>
           onProgress?.({ writtenBytes: bytesWritten, expectedBytes: totalBytes > 0 ? totalBytes : null }),

@@ -12,6 +12,12 @@ export interface DownloadProgress {
   expectedBytes: number | null;
 }
 
+export interface DownloadOptions {
+  headers?: Readonly<Record<string, string>>;
+  onProgress?(progress: DownloadProgress): void;
+  signal?: AbortSignal;
+}
+
 /**
  * The phone's files. Everything but a download is done when it returns: the crash reporter writes
  * inside the handler of an uncaught error. What cannot be done throws.
@@ -37,10 +43,5 @@ export interface Files {
    * The file is there once it is whole. Rejects on a failure, on a status other than success and when `signal`
    * ends it: by itself it may wait for a silent server for ever.
    */
-  download(
-    url: string,
-    path: string,
-    onProgress?: (progress: DownloadProgress) => void,
-    signal?: AbortSignal,
-  ): Promise<void>;
+  download(url: string, path: string, options?: DownloadOptions): Promise<void>;
 }

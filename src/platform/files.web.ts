@@ -127,8 +127,8 @@ export const files: Files = {
     remove(path);
     if (isDownloaded) void webCaches.open(CACHE).then((cache) => cache.delete(cacheUrl(path)));
   },
-  async download(url, path, onProgress, signal) {
-    const reply = await fetch(url, { signal: signal ?? null });
+  async download(url, path, { headers = {}, onProgress, signal } = {}) {
+    const reply = await fetch(url, { headers, signal: signal ?? null });
     if (!reply.ok) throw new Error(`Download answered ${reply.status}`);
     const expectedBytes = Number(reply.headers.get("content-length")) || null;
     let writtenBytes = 0;

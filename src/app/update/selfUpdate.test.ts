@@ -65,7 +65,7 @@ test.each<[string, Answer, boolean]>([
 async function slowDownload() {
   const { files } = await import("../../platform/files");
   const its = { tell: (_: DownloadProgress) => {}, end: () => {}, fail: (_: Error) => {}, count: 0 };
-  vi.spyOn(files, "download").mockImplementation((_url, _path, onProgress) => {
+  vi.spyOn(files, "download").mockImplementation((_url, _path, { onProgress } = {}) => {
     its.count++;
     its.tell = onProgress ?? its.tell;
     return new Promise((resolve, reject) => Object.assign(its, { end: resolve, fail: reject }));

@@ -130,7 +130,7 @@ export async function open(): Promise<void> {
   note(`обновление: качаю версию ${nameOf(update)}`);
   clearPackages();
   try {
-    await files.download(update.url, file, (bytes) => isWanted() && follow(bytes));
+    await files.download(update.url, file, { onProgress: (bytes) => isWanted() && follow(bytes) });
   } catch (error) {
     if (isWanted()) enter("failed");
     note(`обновление: не скачалось - ${errorText(error)}`);

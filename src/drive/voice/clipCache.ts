@@ -1,13 +1,16 @@
 // Speech clips that the server rendered, kept on the phone under their address: what was said once
 // is said again without a network.
-import { caught } from "../../core/navlog/record";
+import { createFileCache } from "../../core/fileCache";
 import { add } from "../../core/netusage";
-import { files } from "../../platform/files";
 
-const DIRECTORY = `${files.cacheDir}trovik-tts/`;
-/** AnyRecord shorter is no speech. */
-const MIN_BYTES = 200;
-const FILES_MAX = 250;
+const cache = createFileCache({
+  folder: "trovik-tts",
+  most: 250,
+  // Anything shorter is no speech.
+  minBytes: 200,
+  limitMs: 30_000,
+  tag: "voice.clips",
+});
 
 /** A short name for an address, the same on every phone. */
 export function keyOf(url: string): string {
@@ -16,78 +19,20 @@ export function keyOf(url: string): string {
   return (hash >>> 0).toString(36);
 }
 
-const fileOf = (url: string): string => `${DIRECTORY}${keyOf(url)}.mp3`;
+const nameOf = (url: string): string => `${keyOf(url)}.mp3`;
 
 /** Deletes a clip that is no good, so that the next request brings it anew. */
-export function dropClip(file: string): void {
-  try {
-    if (file.startsWith(DIRECTORY) && files.info(file)) files.remove(file);
-  } catch {
-    // The next download writes over it.
-  }
-}
+export const dropClip = cache.drop;
 
 /** The clip when the phone has it already. */
-export function keptClip(url: string): string | null {
-  const file = fileOf(url);
-  try {
-    const sizeBytes = files.info(file)?.sizeBytes ?? 0;
-    if (sizeBytes > MIN_BYTES) return file;
-    dropClip(file);
-  } catch (error) {
-    caught("voice.fetchClip.exists")(error);
-  }
-  return null;
-}
-
-/** Keeps the newest files. */
-function trimCache(): void {
-  try {
-    const clips = files.list(DIRECTORY).filter(({ isFile }) => isFile);
-    const tooMany = clips.length - FILES_MAX;
-    if (tooMany <= 0) return;
-    // Clips from the future, kept while the clock was wrong, are no newer than the one that just came.
-    const awayMs = (ms: number) => Math.abs(Date.now() - ms);
-    clips.sort((a, b) => awayMs(b.modifiedMs) - awayMs(a.modifiedMs));
-    for (const { name } of clips.slice(0, tooMany)) {
-      try {
-        files.remove(DIRECTORY + name);
-      } catch (error) {
-        caught("voice.trimCache.delete")(error);
-      }
-    }
-  } catch (error) {
-    caught("voice.trimCache")(error);
-  }
-}
-
-/** By then nobody needs the clip any more. */
-const DOWNLOAD_LIMIT_MS = 30_000;
+export const keptClip = (url: string): string | null => cache.kept(nameOf(url));
 
 async function download(url: string): Promise<string | null> {
-  const file = fileOf(url);
-  const abort = new AbortController();
-  const timer = setTimeout(() => abort.abort(), DOWNLOAD_LIMIT_MS);
-  try {
-    files.ensureDir(DIRECTORY);
-  } catch (error) {
-    caught("voice.cacheDir")(error);
-  }
-  try {
-    await files.download(url, file, undefined, abort.signal);
-    const sizeBytes = files.info(file)?.sizeBytes ?? 0;
-    if (sizeBytes >= MIN_BYTES) {
-      add("voice", sizeBytes);
-      trimCache();
-      return file;
-    }
-  } catch {
-    // No network, or the server refused: the caller has another voice.
-  } finally {
-    clearTimeout(timer);
-  }
-  dropClip(file);
-  return null;
+  const clip = await cache.fetch(url, nameOf(url));
+  if (!clip) return null;
+  add("voice", clip.sizeBytes);
+  cache.trim();
+  return clip.path;
 }
 
 /** Later than this a clip comes too late for most sentences. */
