@@ -42,6 +42,10 @@ import { ListenScreen } from "../settings/voice/ListenScreen";
 import { VoiceScreen } from "../settings/voice/VoiceScreen";
 import { WorkflowScreen } from "../settings/voice/WorkflowScreen";
 import { SocialPost } from "../social/compose/SocialPost";
+import { FeedScreen } from "../social/feed/FeedScreen";
+import { SocialBlocked, SocialFollows } from "../social/feed/PeopleLists";
+import { SocialComments } from "../social/feed/SocialComments";
+import { SocialPerson } from "../social/feed/SocialPerson";
 import { DmInbox } from "../social/messages/DmInbox";
 import { DmThread } from "../social/messages/DmThread";
 import { SenderProfileScreen } from "../social/requests/SenderProfileScreen";
@@ -116,24 +120,39 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   profilebox: { begins: ofAccount },
   subaccounts: { draw: () => <SubAccountsScreen />, title: () => t("drw_faces"), begins: ofAccount },
   dm: { draw: () => <DmInbox />, begins: ofAccount, sheet: { fills: true } },
-  feed: { begins: ofAccount },
   socialpost: {
     draw: (host) => <SocialPost onFooter={host.onFooter} />,
     title: () => t("sf_compose_title"),
     begins: ofAccount,
   },
+  feed: { draw: () => <FeedScreen />, begins: ofAccount, sheet: { fills: true } },
   socialperson: {
+    draw: () => <SocialPerson />,
+    begins: ofAccount,
+    sheet: { fills: true },
     title(opened) {
       const person = personHandoff.valueIn(opened);
       return person ? `@${person}` : t("sf_title");
     },
   },
   socialfollows: {
+    draw: () => <SocialFollows />,
+    sheet: { fills: true },
     title: (opened) => t(followsHandoff.valueIn(opened) === "followers" ? "sf_followers" : "sf_following"),
     begins: ofAccount,
   },
-  socialblocked: { title: () => t("sf_blocked_title"), begins: ofAccount },
-  socialcomments: { title: () => t("sc_title"), begins: ofAccount },
+  socialblocked: {
+    draw: () => <SocialBlocked />,
+    title: () => t("sf_blocked_title"),
+    begins: ofAccount,
+    sheet: { fills: true },
+  },
+  socialcomments: {
+    draw: () => <SocialComments />,
+    title: () => t("sc_title"),
+    begins: ofAccount,
+    sheet: { fills: true },
+  },
   market: {},
   adcab: {
     title: () => t("adc_title"),

@@ -137,6 +137,14 @@ export const feed = {
     hy: "Տեսանյութը չբեռնվեց։",
     az: "Video yüklənmədi.",
   },
+  // What a screen reader calls the three dots on a post or comment.
+  sf_menu: {
+    ru: "Действия",
+    en: "Actions",
+    th: "ตัวเลือก",
+    hy: "Գործողություններ",
+    az: "Əməliyyatlar",
+  },
   sf_delete: {
     ru: "Удалить",
     en: "Delete",

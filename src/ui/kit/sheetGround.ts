@@ -59,3 +59,9 @@ export const useSheetScrollTop = (): (() => void) => useContext(SheetContext).sc
 
 /** Whether the sheet that holds the caller is open: a closed one keeps what it shows. */
 export const useIsSheetOpen = (): boolean => useContext(SheetContext).isOpen;
+
+/** The same, and nothing lies over it. */
+export function useIsSheetSeen(): boolean {
+  const { isOpen, isInFront } = useContext(SheetContext);
+  return isOpen && isInFront;
+}

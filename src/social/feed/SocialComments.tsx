@@ -1,0 +1,149 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { isBlank } from "../../core/isBlank";
+import { createPages, type PagedList } from "../../core/pages";
+import { createPassingText } from "../../core/passingText";
+import { failed } from "../../core/server";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { commentsHandoff } from "../../navigation/handoff";
+import { useHandoff } from "../../navigation/ScreenSheet";
+import {
+  Btn,
+  Field,
+  List,
+  ListMore,
+  ScreenState,
+  SheetFooter,
+  StatusLine,
+  Txt,
+  useLoaded,
+  usePress,
+} from "../../ui/kit";
+import { FS, SP } from "../../ui/theme";
+import { addComment, type Comment, comments } from "./api";
+import { CommentRow } from "./CommentRow";
+import { changed } from "./changes";
+import { commentClientId, commentDraft, commentSent, keepCommentDraft } from "./commentDrafts";
+import { commentErrText } from "./errTexts";
+
+const CHARS_MAX = 300;
+const NOTICE_MS = 4000;
+
+const keyOf = ({ id }: Comment): string => id;
+
+const under = (postId: string) =>
+  createPages<Comment>({
+    keyOf,
+    async ask(after) {
+      const reply = await comments(postId, after);
+      return failed(reply) ? reply : { items: reply.comments ?? [], next: reply.next || null };
+    },
+  });
+
+/** What is said under one post. It fills its sheet. */
+export function SocialComments() {
+  const post = useHandoff(commentsHandoff);
+  if (!post?.id) return <ScreenState icon="message" text={t("sc_err_notfound")} />;
+  return <Discussion {...post} />;
+}
+
+function Discussion({ id, who }: { id: string; who: string }) {
+  const [list] = useState(() => under(id));
+  const { items, error, isLoading } = useLoaded(list);
+  const [notice] = useState(() => createPassingText(NOTICE_MS));
+  const [draw] = useState(() => (comment: Comment) => {
+    const remove = () => {
+      list.change((all) => all.filter((its) => its.id !== comment.id));
+      changed();
+    };
+    return <CommentRow comment={comment} onRemoved={remove} onNotice={notice.show} />;
+  });
+  return (
+    <>
+      <List
+        items={items ?? []}
+        keyOf={keyOf}
+        renderItem={draw}
+        aboveFooter
+        header={
+          who ? (
+            <Txt size={FS.sm} dim numberOfLines={1} style={styles.who}>
+              {t("sc_under", { who })}
+            </Txt>
+          ) : null
+        }
+        empty={
+          items ? (
+            <ScreenState icon="message" text={t("sc_empty")} testID="comments-empty" />
+          ) : error && !isLoading ? (
+            <ScreenState text={commentErrText(error)} onRetry={() => void list.load()} />
+          ) : (
+            <ScreenState busy />
+          )
+        }
+        footer={<ListMore list={list} testID="comments-more" />}
+        testID="comments"
+      />
+      <SheetFooter>
+        <StatusLine text={useSource(notice)} tone="accent" testID="comments-notice" />
+        <Reply postId={id} list={list} />
+      </SheetFooter>
+    </>
+  );
+}
+
+function Reply({ postId, list }: { postId: string; list: PagedList<Comment> }) {
+  const [text, setText] = useState(() => commentDraft(postId));
+  const { isBusy, said, run } = usePress();
+  const change = (next: string) => {
+    setText(next);
+    keepCommentDraft(postId, next);
+  };
+  const send = () =>
+    run(async () => {
+      const body = text.trim();
+      const reply = await addComment(postId, body, commentClientId(postId, body));
+      if (failed(reply)) return { text: commentErrText(reply), tone: "danger" };
+      commentSent(postId);
+      // What was typed while it went out is the next one.
+      if (commentDraft(postId) === text) change("");
+      list.change((all) => [...all.filter(({ id }) => id !== reply.comment.id), reply.comment]);
+      changed();
+      return null;
+    });
+  return (
+    <>
+      <Field
+        multiline
+        placeholder={t("sc_ph")}
+        value={text}
+        onChange={change}
+        maxLength={CHARS_MAX}
+        autoCapitalize="sentences"
+        style={styles.field}
+        testID="comment-text"
+      />
+      <View style={styles.line}>
+        <Btn
+          variant="primary"
+          icon="message"
+          title={t(isBusy ? "sc_sending" : "sc_send")}
+          disabled={isBusy || isBlank(text)}
+          onPress={() => void send()}
+          testID="comment-send"
+        />
+        <Txt size={FS.sm} dim>
+          {t("sc_left", { n: CHARS_MAX - text.length })}
+        </Txt>
+      </View>
+      <StatusLine {...said} testID="comment-said" />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  who: { paddingBottom: SP.s2 },
+  field: { minHeight: 44, maxHeight: 140, paddingVertical: SP.s2 },
+  line: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: SP.s3 },
+});
