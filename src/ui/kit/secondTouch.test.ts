@@ -21,3 +21,14 @@ test.each([
   expect(isMeant(at(50, nowMs), "first")).toBe(true);
   expect(isMeant(at(x, nowMs + laterMs), control)).toBe(isTaken);
 });
+
+test("who touches something else between two presses means the second one", async () => {
+  vi.resetModules();
+  const { isMeant, isSecondTouch } = await import("./secondTouch");
+  const { touchTime } = await import("../../platform/touchTime");
+  const nowMs = touchTime.now();
+  isMeant(at(50, nowMs), "first");
+  expect(isSecondTouch({ x: 50, y: 100 })).toBe(true);
+  expect(isSecondTouch({ x: 50, y: 300 })).toBe(false);
+  expect(isMeant(at(50, nowMs + 100), "next")).toBe(true);
+});

@@ -26,4 +26,9 @@ export function isMeant(event: Pick<GestureResponderEvent, "nativeEvent">, contr
 }
 
 /** Whether a touch that something else than a control hears of now is the second of two, the first on a control. */
-export const isSecondTouch = (place: Place): boolean => isSecond(place, touchTime.now());
+export function isSecondTouch(place: Place): boolean {
+  if (isSecond(place, touchTime.now())) return true;
+  // What follows is no longer the second after the control's.
+  last.answeredMs = Number.NaN;
+  return false;
+}
