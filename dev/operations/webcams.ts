@@ -1,5 +1,5 @@
 // Live cameras of the region, each with a page on which its picture moves.
-import type { fetchPoiWebcam, fetchWebcams } from "../../src/places/webcams.ts";
+import type { fetchPoiWebcam, fetchWebcams } from "../../src/places/data/webcams.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
 import { Reply } from "../operation.ts";
 import { view } from "../pictures.ts";

@@ -1,7 +1,7 @@
 // What every list and card does with a live camera.
 import { lang } from "../core/language";
 import { links } from "../platform/links";
-import type { WebcamRecord } from "./offlineWebcams";
+import type { WebcamRecord } from "./data/offlineWebcams";
 
 const TOOLBAR = "#1b1e23";
 

@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { t } from "../../i18n/engine";
 import { Btn, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
-import type { WebcamRecord } from "../offlineWebcams";
+import type { WebcamRecord } from "../data/offlineWebcams";
 import { nameOf, watch } from "../watchWebcam";
 
 /** The place as it looks now. */

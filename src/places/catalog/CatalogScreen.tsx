@@ -14,7 +14,7 @@ import { SHEET_COLUMN, SHEET_PADDING } from "../../ui/kit/sheetLayout";
 import { R, SP, TAP, usePalette } from "../../ui/theme";
 import type { CatalogItem } from "../api";
 import { CreatePlaceSheet, type StartingPoint } from "../create/CreatePlaceSheet";
-import type { WebcamRecord } from "../offlineWebcams";
+import type { WebcamRecord } from "../data/offlineWebcams";
 import { nameOf } from "../watchWebcam";
 import { spotOf } from "./PlaceRow";
 import { PlaceRows } from "./PlaceRows";

@@ -11,8 +11,8 @@ import { BadgeChip } from "../../ui/widgets/BadgeChip";
 import { BusinessContactButtons } from "../../ui/widgets/BusinessContactButtons";
 import { ResilientImage } from "../../ui/widgets/ResilientImage";
 import { type CatalogItem, photoUrl } from "../api";
+import { findOfflineWebcam } from "../data/offlineWebcams";
 import { hoursInWords } from "../data/sourceFacts";
-import { findOfflineWebcam } from "../offlineWebcams";
 import { distanceText } from "./placeList";
 
 const CAMERA_KM = 0.15;

@@ -6,9 +6,9 @@ import { labelOf } from "../../drive/categories";
 import { t, textIn } from "../../i18n/engine";
 import { Btn, Card, Chip, ChipRow, List, Pair, ScreenState, Tag, Txt, useLoaded } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
-import type { WebcamRecord } from "../offlineWebcams";
+import type { WebcamRecord } from "../data/offlineWebcams";
+import { fetchWebcams } from "../data/webcams";
 import { nameOf, watch } from "../watchWebcam";
-import { fetchWebcams } from "../webcams";
 
 const NONE: readonly WebcamRecord[] = [];
 const ALL = "all";

@@ -6,8 +6,8 @@ import type { Copy } from "../../core/loaded";
 import { caught } from "../../core/navlog/record";
 import { stored } from "../../core/stored";
 import { PlaceCard, type PlaceRef } from "../api";
-import type { WebcamRecord } from "../offlineWebcams";
-import { Webcam } from "../webcams";
+import type { WebcamRecord } from "./offlineWebcams";
+import { Webcam } from "./webcams";
 
 /** What is known of a place. */
 export interface Known {

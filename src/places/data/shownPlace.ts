@@ -7,8 +7,8 @@ import { failed, type Refusal } from "../../core/server";
 import type { Source } from "../../core/state";
 import type { PlaceOpen } from "../../navigation/handoff";
 import { type PlaceCard, type PlaceRef, place } from "../api";
-import { fetchPoiWebcam } from "../webcams";
 import { cachedPlace, type Known } from "./placeCache";
+import { fetchPoiWebcam } from "./webcams";
 
 export interface ShownPlace extends LatLon {
   /** The point of the map with which it was opened. */

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { type Answer, fakeServer } from "../core/testing/fakeServer";
+import { type Answer, fakeServer } from "../../core/testing/fakeServer";
 import { findOfflineWebcam, getOfflineWebcams, OFFLINE_WEBCAMS, type WebcamRecord } from "./offlineWebcams";
 import { fetchPoiWebcam, fetchWebcams } from "./webcams";
 
