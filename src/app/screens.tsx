@@ -28,7 +28,9 @@ import type { ScreenId } from "../navigation/screens";
 import { PlaceScreen } from "../places/card/PlaceScreen";
 import { CatalogScreen } from "../places/catalog/CatalogScreen";
 import { eventHandoff } from "../places/events/data/opened";
+import { EventInvite } from "../places/events/EventInvite";
 import { EventPage } from "../places/events/EventPage";
+import { EventsScreen } from "../places/events/EventsScreen";
 import { FavoritesScreen } from "../places/saved/FavoritesScreen";
 import { AppearanceScreen } from "../settings/appearance/AppearanceScreen";
 import { appearanceTitle } from "../settings/appearance/texts";
@@ -109,13 +111,18 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   webcams: { draw: () => <CatalogScreen mode="webcams" />, sheet: { fills: true } },
   businesses: { draw: () => <CatalogScreen mode="businesses" />, sheet: { fills: true } },
   vacancies: {},
-  events: { begins: ofAccount },
+  events: { draw: () => <EventsScreen />, begins: ofAccount, sheet: { fills: true } },
   eventpage: {
     draw: () => <EventPage />,
     title: (opened) => eventHandoff.valueIn(opened)?.title || t("ev_title"),
     begins: ofAccount,
   },
-  eventinvite: { title: () => t("ev_inv_title"), begins: ofAccount },
+  eventinvite: {
+    draw: () => <EventInvite />,
+    title: () => t("ev_inv_title"),
+    begins: ofAccount,
+    sheet: { fills: true },
+  },
   specialists: { begins: ofAccount },
   profilebox: { begins: ofAccount },
   subaccounts: { draw: () => <SubAccountsScreen />, title: () => t("drw_faces"), begins: ofAccount },

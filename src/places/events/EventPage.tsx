@@ -8,15 +8,17 @@ import { placeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
 import { DmWriteButton } from "../../social/messages/DmWriteButton";
-import { Btn, Card, Pair, ScreenState, StatusLine, ToggleRow, Txt, useLoaded, usePress } from "../../ui/kit";
+import { Card, MenuCard, MenuItem, ScreenState, ToggleRow, Txt, useLoaded, usePress } from "../../ui/kit";
 import { usePalette } from "../../ui/theme";
 import { AnswerButtons } from "./AnswerButtons";
+import { AnswerSaid } from "./AnswerSaid";
 import { card as askCard, type EventCard, type EventInfo, errText } from "./api";
 import { onNewerCard, tellNewerCard } from "./data/answers";
 import { eventChanges } from "./data/changes";
 import { eventHandoff, inviteHandoff, type OpenedEvent } from "./data/opened";
 import { toCalendar } from "./data/toCalendar";
 import { EventHead } from "./EventHead";
+import { EventTalk } from "./EventTalk";
 import { People } from "./People";
 import { shareEvent } from "./shareEvent";
 import { useAnswer } from "./useAnswer";
@@ -69,6 +71,7 @@ function Opened({ opened }: { opened: OpenedEvent }) {
       <WaysOn event={event} isOpen={isOpen} isOver={ended || status === "cancelled"} />
       <People title={t("ev_fr_on_page")} people={value?.friends} testID="event-friends" />
       <People title={t("ev_people_title")} people={value?.people} testID="event-people" />
+      {value && <EventTalk eventId={id} canWrite={isOpen} />}
       {value && !value.event.mine && (
         <DmWriteButton
           block
@@ -130,7 +133,7 @@ function Answers({ id, card, failure, isOver, isCancelled, onAnswered, onRefused
           testID="event-show-me"
         />
       )}
-      <StatusLine {...(said ?? { text: failure, tone: "danger" })} testID="event-said" />
+      <AnswerSaid said={said ?? (failure ? { text: failure, tone: "danger" } : null)} />
     </Card>
   );
 }
@@ -145,52 +148,31 @@ function WaysOn({ event, isOpen, isOver }: WaysOnProps) {
   const { open } = useNav();
   const { isBusy, run } = usePress();
   const { id, kind, title, poiId, lat, lon } = event;
+  const toPlace = () => {
+    placeHandoff.set({ poiId: poiId ?? null, lat, lon });
+    open("place");
+  };
+  const toGuests = () => {
+    inviteHandoff.set({ id, kind, title });
+    open("eventinvite");
+  };
+  const share = () => void (isBusy || run(() => shareEvent(event)));
   return (
-    <Pair>
+    <MenuCard>
       {isSomewhere(lat, lon) && (
-        <Btn
-          block
-          icon="map"
-          title={t("ev_to_place")}
-          onPress={() => {
-            placeHandoff.set({ poiId: poiId ?? null, lat, lon });
-            open("place");
-          }}
-          testID="event-place"
-        />
+        <MenuItem icon="map" title={t("ev_to_place")} onPress={toPlace} testID="event-place" />
       )}
       {!isOver && (
-        <Btn
-          block
+        <MenuItem
           icon="calendar"
           title={t("ev_to_calendar")}
           onPress={() => void toCalendar(event)}
           testID="event-calendar"
         />
       )}
-      {isOpen && (
-        <Btn
-          block
-          icon="users"
-          title={t("ev_inv_open")}
-          onPress={() => {
-            inviteHandoff.set({ id, kind, title });
-            open("eventinvite");
-          }}
-          testID="event-invite"
-        />
-      )}
-      {isOpen && (
-        <Btn
-          block
-          icon="share"
-          title={t("ev_share")}
-          disabled={isBusy}
-          onPress={() => void run(() => shareEvent(event))}
-          testID="event-share"
-        />
-      )}
-    </Pair>
+      {isOpen && <MenuItem icon="users" title={t("ev_inv_open")} onPress={toGuests} testID="event-invite" />}
+      {isOpen && <MenuItem last icon="share" title={t("ev_share")} onPress={share} testID="event-share" />}
+    </MenuCard>
   );
 }
 

@@ -6,6 +6,7 @@ import { Card, Heading, Tap, Txt } from "../../ui/kit";
 import { FS, SP, TAP } from "../../ui/theme";
 import type { EventPerson } from "./api";
 import { personLabel } from "./data/kinds";
+import { FirstOf } from "./FirstOf";
 
 interface PeopleProps {
   title: string;
@@ -15,29 +16,39 @@ interface PeopleProps {
 
 /** Those who come, each with a way to their page. */
 export function People({ title, people = [], testID }: PeopleProps) {
-  const { open } = useNav();
   if (people.length === 0) return null;
   return (
     <Card testID={testID}>
       <Heading title={title} />
-      {people.map((person) => (
-        <Tap
-          key={person.handle}
-          onPress={() => {
-            personHandoff.set(person.handle);
-            open("socialperson");
-          }}
-          style={styles.person}
-        >
-          <Txt weight="600" style={styles.name}>
-            {personLabel(person)}
-          </Txt>
-          <Txt size={FS.sm} dim>
-            {t(person.state === "going" ? "ev_going" : "ev_maybe")}
-          </Txt>
-        </Tap>
-      ))}
+      <FirstOf
+        items={people}
+        first={5}
+        keyOf={({ handle }) => handle}
+        draw={(person) => <Guest person={person} />}
+      />
     </Card>
+  );
+}
+
+export function useOpenPerson(): (handle: string) => void {
+  const { open } = useNav();
+  return (handle) => {
+    personHandoff.set(handle);
+    open("socialperson");
+  };
+}
+
+function Guest({ person }: { person: EventPerson }) {
+  const openPerson = useOpenPerson();
+  return (
+    <Tap onPress={() => openPerson(person.handle)} style={styles.person}>
+      <Txt weight="600" style={styles.name}>
+        {personLabel(person)}
+      </Txt>
+      <Txt size={FS.sm} dim>
+        {t(person.state === "going" ? "ev_going" : "ev_maybe")}
+      </Txt>
+    </Tap>
   );
 }
 

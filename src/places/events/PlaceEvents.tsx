@@ -6,13 +6,16 @@ import type { LatLon } from "../../core/position";
 import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
-import { Card, Heading, Link, ScreenState, Tap, Txt, useLoaded } from "../../ui/kit";
-import { FS, SP } from "../../ui/theme";
+import { DmWriteButton } from "../../social/messages/DmWriteButton";
+import { Btn, Card, Heading, ScreenState, Sheet, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
+import { FS, SP, usePalette } from "../../ui/theme";
 import { type EventInfo, errText, eventsNear } from "./api";
 import { eventChanges } from "./data/changes";
 import { headOf, kindLabel } from "./data/kinds";
 import { openEvent } from "./data/opened";
 import { whenText } from "./data/times";
+import { EventForm } from "./EventForm";
+import { FirstOf } from "./FirstOf";
 
 interface PlaceEventsProps extends LatLon {
   poiId: string | null;
@@ -20,8 +23,6 @@ interface PlaceEventsProps extends LatLon {
 
 const ASKED_KM = 1;
 const HERE_KM = 0.06;
-/** Events that repeat would fill the card. */
-const FIRST = 3;
 
 async function eventsAt({ poiId, lat, lon }: PlaceEventsProps) {
   const reply = await eventsNear(lat, lon, ASKED_KM);
@@ -35,49 +36,72 @@ async function eventsAt({ poiId, lat, lon }: PlaceEventsProps) {
 export function PlaceEvents(place: PlaceEventsProps) {
   const [here] = useState(() => createLoader<readonly EventInfo[]>({ ask: () => eventsAt(place) }));
   const { value, error } = useLoaded(here, { changes: eventChanges });
-  const [showsAll, setShowsAll] = useState(false);
+  const [isWriting, setWriting] = useState(false);
+  const press = usePress();
+  const close = () => setWriting(false);
   return (
     <Card testID="place-events">
       <Heading title={t("ev_here")} />
       {!value && (error ? <ScreenState text={errText(error)} onRetry={here.load} /> : <ScreenState busy />)}
       {value?.length === 0 && <Txt dim>{t("ev_none_here")}</Txt>}
-      {value?.slice(0, showsAll ? value.length : FIRST).map((event) => (
-        <EventHere key={event.id} event={event} />
-      ))}
-      {value && value.length > FIRST && !showsAll && (
-        <Link title={t("catalog_more")} onPress={() => setShowsAll(true)} />
+      {value && (
+        // Dates of one that repeats would fill the card.
+        <FirstOf
+          items={value}
+          first={3}
+          keyOf={({ id }) => id}
+          draw={(event) => <EventHere event={event} />}
+        />
       )}
+      <Btn
+        block
+        icon="calendar"
+        title={t("ev_add")}
+        onPress={() => {
+          press.hush();
+          setWriting(true);
+        }}
+        testID="event-add"
+      />
+      {!isWriting && <StatusLine {...press.said} testID="event-added" />}
+      <Sheet open={isWriting} title={t("ev_add")} onClose={close}>
+        <EventForm at={place} press={press} onClose={close} />
+      </Sheet>
     </Card>
   );
 }
 
 function EventHere({ event }: { event: EventInfo }) {
+  const c = usePalette();
   const nav = useNav();
-  const { kind, descr, contact } = event;
+  const { id, kind, title, lat, lon, descr, contact } = event;
   return (
-    // Its distance is that from the place.
-    <Tap
-      onPress={() => openEvent(nav, { ...event, distKm: undefined })}
-      style={styles.event}
-      testID="event-here"
-    >
+    <View style={[styles.event, { borderColor: c.line }]} testID="event-here">
       <Txt weight="700">{headOf(event)}</Txt>
       <Txt size={FS.sm} dim>
         {`${kindLabel(kind)} · ${whenText(event)}`}
       </Txt>
       {descr ? <Txt numberOfLines={3}>{descr}</Txt> : null}
       {contact ? (
-        <Txt size={FS.sm} dim>
+        <Txt size={FS.sm} dim selectable>
           {contact}
         </Txt>
       ) : null}
-      <View>
-        <Txt size={FS.sm} weight="700">
-          {t("ev_open")}
-        </Txt>
+      <View style={styles.ways}>
+        <Btn
+          icon="calendar"
+          title={t("ev_open")}
+          // Its distance is that from the place.
+          onPress={() => openEvent(nav, { ...event, distKm: undefined })}
+          testID="event-open"
+        />
+        <DmWriteButton ctxKind="event" ctxId={id} title={title} lat={lat} lon={lon} />
       </View>
-    </Tap>
+    </View>
   );
 }
 
-const styles = StyleSheet.create({ event: { gap: SP.s1, paddingVertical: SP.s2 } });
+const styles = StyleSheet.create({
+  event: { gap: SP.s1, paddingBottom: SP.s3, borderBottomWidth: StyleSheet.hairlineWidth },
+  ways: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2, paddingTop: SP.s1 },
+});

@@ -258,3 +258,34 @@ export const rsvpFailText = errorTexts(
   },
   "ev_err_other",
 );
+
+/** Why an event was not announced. */
+export const createFailText = errorTexts(
+  {
+    net: "ev_err_net",
+    login_required: "ev_err_login",
+    day_cap: ({ cap }) => t("ev_err_day_cap", { n: String(cap ?? "") }),
+    future_cap: ({ cap }) => t("ev_err_future_cap", { n: String(cap ?? "") }),
+    title_required: "ev_err_title",
+    bad_start: "ev_err_past",
+  },
+  "ev_err_other",
+);
+
+/** Why a message to the discussion was not taken. */
+export const talkFailText = errorTexts(
+  {
+    net: "ev_err_net",
+    handle_required: "ev_talk_need_handle",
+    day_cap: "ev_talk_cap",
+    event_cap: "ev_talk_cap",
+    ended: "ev_rsvp_ended",
+  },
+  "ev_err_other",
+);
+
+/** Why people were not invited. */
+export const inviteFailText = errorTexts(
+  { invite_cap: "ev_inv_cap", ended: "ev_rsvp_ended" },
+  "ev_err_other",
+);

@@ -23,3 +23,12 @@ export function windowOf(when: When, now = Date.now()): Span | null {
     to: midnightAfter(today, toSaturday + 2).getTime(),
   };
 }
+
+/** Of the phone; none where it does not tell. */
+export function deviceTz(): string | undefined {
+  try {
+    return new Intl.DateTimeFormat().resolvedOptions().timeZone || undefined;
+  } catch {
+    return undefined;
+  }
+}

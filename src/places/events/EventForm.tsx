@@ -1,0 +1,192 @@
+import { useState } from "react";
+import { isOwnerAccount } from "../../ads/data/owner";
+import { mark } from "../../core/featureMarks";
+import { lang } from "../../core/language";
+import { failed, isAnswer } from "../../core/server";
+import { dayName } from "../../i18n/dates";
+import { t } from "../../i18n/engine";
+import { useNav } from "../../navigation/NavContext";
+import {
+  Btn,
+  Chip,
+  ChipRow,
+  Chips,
+  Field,
+  Labelled,
+  Pair,
+  type Said,
+  StatusLine,
+  type usePress,
+} from "../../ui/kit";
+import { createFailText, eventCreate, eventsMine, type NewEvent } from "./api";
+import { eventsChanged } from "./data/changes";
+import { type Draft, FIRST_DRAFT, nextDraft, timesOf } from "./data/draft";
+import { headOf, KINDS, kindLabel } from "./data/kinds";
+import { deviceTz, midnightAfter } from "./data/times";
+
+const DAYS_AHEAD = 14;
+const DURATIONS = [
+  { key: "1", label: "ev_dur_1" },
+  { key: "2", label: "ev_dur_2" },
+  { key: "3", label: "ev_dur_3" },
+  { key: "day", label: "ev_dur_day" },
+] as const;
+const REPEATS = ["none", "day", "week", "2week"] as const;
+const COUNTS = [2, 4, 8];
+const TITLE_LEAST = 3;
+
+interface EventFormProps {
+  at: Pick<NewEvent, "poiId" | "lat" | "lon">;
+  /** Says how it went, also after the form has closed. */
+  press: ReturnType<typeof usePress>;
+  onClose: () => void;
+}
+
+/** The server may have taken it although its reply was lost. */
+async function findMade({ title, startsAt }: NewEvent) {
+  const { items = [] } = await eventsMine();
+  return items.find((event) => event.title === title && event.startsAt === startsAt);
+}
+
+/** Announces an event at a place. */
+export function EventForm({ at, press: { isBusy, said, run }, onClose }: EventFormProps) {
+  const nav = useNav();
+  const [draft, setDraft] = useState(FIRST_DRAFT);
+  const [wantsSignIn, setWantsSignIn] = useState(false);
+  const edit = (part: Partial<Draft>) => setDraft((before) => ({ ...before, ...part }));
+  const { kind, time, hours, every, count } = draft;
+
+  async function send(): Promise<Said> {
+    setWantsSignIn(false);
+    const { title, descr, contact, onBehalf } = trimmed(draft);
+    const times = timesOf(draft, Date.now());
+    if (title.length < TITLE_LEAST) return { text: t("ev_err_title"), tone: "danger" };
+    if ("wrong" in times) return { text: t(times.wrong), tone: "danger" };
+    const event: NewEvent = {
+      ...at,
+      ...times,
+      kind,
+      title,
+      descr: descr || null,
+      contact: contact || null,
+      onBehalf: (isOwnerAccount() && onBehalf) || null,
+      tz: deviceTz(),
+      lang: lang(),
+      repeat: every === "none" ? null : { every, count },
+    };
+    const reply = await eventCreate(event);
+    if (!failed(reply)) return finish(reply.exists, reply.pending);
+    const made = isAnswer(reply) ? undefined : await findMade(event);
+    if (made) return finish(false, made.status === "pending");
+    setWantsSignIn(reply.error === "login_required");
+    return { text: createFailText(reply), tone: "danger" };
+  }
+
+  function finish(exists: boolean | undefined, pending: boolean | undefined): Said {
+    if (!exists) mark("event_create");
+    setDraft(nextDraft);
+    onClose();
+    eventsChanged();
+    return { text: t(exists ? "ev_exists" : pending ? "ev_sent_pending" : "ev_sent_live"), tone: "good" };
+  }
+
+  const field = (name: "title" | "descr" | "contact" | "onBehalf", maxLength: number) => ({
+    maxLength,
+    value: draft[name],
+    onChange: (text: string) => edit({ [name]: text }),
+    testID: `event-form-${name}`,
+  });
+  return (
+    <>
+      <Labelled caption={t("ev_f_kind")}>
+        <Chips
+          items={KINDS.map(({ key }) => ({ key, label: headOf({ kind: key, title: kindLabel(key) }) }))}
+          value={kind}
+          onChange={(chosen) => edit({ kind: chosen })}
+        />
+      </Labelled>
+      <Field caption={t("ev_f_title")} placeholder={t("ev_f_title_ph")} {...field("title", 120)} />
+      <Labelled caption={t("ev_f_day")}>
+        <DayChips day={draft.day} onChange={(day) => edit({ day })} />
+      </Labelled>
+      <Labelled caption={t("ev_f_dur")}>
+        <Chips
+          items={DURATIONS.map(({ key, label }) => ({ key, label: t(label) }))}
+          value={hours === null ? "day" : String(hours)}
+          onChange={(chosen) => edit({ hours: chosen === "day" ? null : Number(chosen) })}
+          testID="event-form-hours"
+        />
+      </Labelled>
+      {hours !== null && (
+        <Field
+          caption={t("ev_f_time")}
+          placeholder="19:00"
+          // A pure number pad has neither colon nor full stop.
+          keyboardType="decimal-pad"
+          maxLength={5}
+          value={time}
+          onChange={(typed) => edit({ time: typed })}
+          testID="event-form-time"
+        />
+      )}
+      <Labelled caption={t("ev_f_repeat")}>
+        <Chips
+          items={REPEATS.map((key) => ({ key, label: t(`ev_rep_${key}`) }))}
+          value={every}
+          onChange={(chosen) => edit({ every: chosen })}
+          testID="event-form-repeat"
+        />
+      </Labelled>
+      {every !== "none" && (
+        <Chips
+          items={COUNTS.map((n) => ({ key: String(n), label: t("ev_rep_times", { n }) }))}
+          value={String(count)}
+          onChange={(chosen) => edit({ count: Number(chosen) })}
+          testID="event-form-count"
+        />
+      )}
+      <Field multiline caption={t("ev_f_descr")} {...field("descr", 2000)} />
+      <Field caption={t("ev_f_contact")} {...field("contact", 200)} />
+      {isOwnerAccount() && <Field caption={t("ev_f_behalf")} {...field("onBehalf", 120)} />}
+      <Pair>
+        <Btn block title={t("cancel")} onPress={onClose} testID="event-form-cancel" />
+        <Btn
+          block
+          variant="primary"
+          title={t("ev_send")}
+          disabled={isBusy}
+          onPress={() => void run(send)}
+          testID="event-form-send"
+        />
+      </Pair>
+      <StatusLine {...said} testID="event-form-said" />
+      {wantsSignIn && <Btn block title={t("ev_login_btn")} onPress={() => nav.open("profilebox")} />}
+    </>
+  );
+}
+
+const trimmed = ({ title, descr, contact, onBehalf }: Draft) => ({
+  title: title.trim(),
+  descr: descr.trim(),
+  contact: contact.trim(),
+  onBehalf: onBehalf.trim(),
+});
+
+/** Today and the days after it. */
+function DayChips({ day, onChange }: { day: number | null; onChange: (day: number) => void }) {
+  const now = new Date();
+  const days = Array.from({ length: DAYS_AHEAD }, (_, n) => midnightAfter(now, n).getTime());
+  return (
+    <ChipRow>
+      {days.map((its, n) => (
+        <Chip
+          key={its}
+          on={its === (day ?? days[0])}
+          label={dayName(its, now.getTime())}
+          onPress={() => onChange(its)}
+          testID={`event-form-day-${n}`}
+        />
+      ))}
+    </ChipRow>
+  );
+}

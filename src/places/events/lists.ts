@@ -1,0 +1,83 @@
+// What the screen of events shows: those around the user, the user's own, invitations, and where people go whom
+// the user follows.
+import { derive } from "../../core/derive";
+import { createLoader } from "../../core/loaded";
+import { caught } from "../../core/navlog/record";
+import type { LatLon } from "../../core/position";
+import { failed, type Refusal, type Reply } from "../../core/server";
+import { createState, setFields } from "../../core/state";
+import { location } from "../../platform/location";
+import { type EventCard, type EventDay, eventsMine, friends, myInvites, near } from "./api";
+import { eventChanges } from "./data/changes";
+import { type When, windowOf } from "./data/times";
+
+export type Scope = "village" | "city" | "country";
+const SCOPE_KM: Readonly<Record<Scope, number>> = { village: 10, city: 40, country: 300 };
+
+export interface Search {
+  scope: Scope;
+  when: When;
+}
+const chosen = createState<Search>({ scope: "city", when: "all" });
+export const search = { ...chosen, change: (part: Partial<Search>) => setFields(chosen, part) };
+
+interface Nearby {
+  /** What was looked for. */
+  search: Search;
+  /** Without a position they may be anywhere. */
+  hasPosition: boolean;
+  days: readonly EventDay[];
+}
+
+const KNOWN_MAX_MS = 120_000;
+async function position(): Promise<LatLon | null> {
+  try {
+    return (await location.lastKnown(KNOWN_MAX_MS)) ?? (await location.current("balanced"));
+  } catch (error) {
+    caught("EventsScreen.pos")(error);
+    return null;
+  }
+}
+
+export const nearby = createLoader<Nearby>({
+  async ask() {
+    const its = search.read();
+    const at = await position();
+    const reply = await near(
+      at,
+      SCOPE_KM[its.scope],
+      its.scope === "country" ? its.scope : null,
+      windowOf(its.when),
+    );
+    if (failed(reply)) return reply;
+    return { search: its, hasPosition: at !== null, days: reply.days ?? [] };
+  },
+});
+/** What makes the list another one. */
+export const nearbyChanges = derive([eventChanges, search], (count, its) => ({ count, its }));
+
+/** The list follows what is answered elsewhere. */
+export function follow({ event, me }: EventCard): void {
+  const counts = { going: event.going ?? 0, maybe: event.maybe ?? 0 };
+  const isListed = nearby.read().value?.days.some(({ items }) => items.some(({ id }) => id === event.id));
+  if (!isListed) return;
+  nearby.change((its) => ({
+    ...its,
+    days: its.days.map((day) => ({
+      ...day,
+      items: day.items.map((row) => (row.id === event.id ? { ...row, me, counts } : row)),
+    })),
+  }));
+}
+
+const listed = <T>(ask: () => Promise<Reply<{ items?: readonly T[] | undefined }>>) =>
+  createLoader<readonly T[]>({
+    async ask(): Promise<readonly T[] | Refusal> {
+      const reply = await ask();
+      return failed(reply) ? reply : (reply.items ?? []);
+    },
+  });
+export const ownEvents = listed(eventsMine);
+/** Both are for who is signed in. */
+export const invitations = listed(myInvites);
+export const friendsEvents = listed(friends);
