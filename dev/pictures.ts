@@ -5,6 +5,7 @@ import type { Account } from "./accounts.ts";
 import { type Call, Reply } from "./operation.ts";
 import { chance } from "./region/make/chance.ts";
 import { people } from "./region/region.ts";
+import { type Thing, thing } from "./thingPictures.ts";
 import { inWorld } from "./world.ts";
 
 export interface Picture {
@@ -51,6 +52,9 @@ export async function fileIn({ bytes, headers }: Call, field: string): Promise<B
 export const faceOf = (handle: string): string => `face-${handle}`;
 export const view = (n: number, w = SIDE, h = SIDE): string => `view-${n}_${w}x${h}`;
 
+/** `thingOf("sofa", 3)` shows a sofa. */
+export const thingOf = (what: Thing, n: number, w = SIDE, h = SIDE): string => `thing-${what}${n}_${w}x${h}`;
+
 /** The address of somebody's drawn face. */
 export const faceAt = ({ headers }: Pick<Call, "headers">, handle: string): string =>
   `http://${headers.host}/faces/${faceOf(handle)}`;
@@ -92,9 +96,9 @@ function landscape(word: string): string {
 const drawn = new Map<string, Buffer>();
 
 function draw(id: string): Buffer | null {
-  const [, kind, word = ""] = /^(face|view)-(\w+)$/.exec(id) ?? [];
+  const [, kind, word = ""] = /^(face|view|thing)-(\w+)$/.exec(id) ?? [];
   if (!kind) return null;
-  const shapes = kind === "face" ? face(word) : landscape(word);
+  const shapes = { face, view: landscape, thing }[kind as "face" | "view" | "thing"](word);
   const [, w = SIDE, h = SIDE] = /_(\d{1,4})x(\d{1,4})$/.exec(word) ?? [];
   const size = `width="${w}" height="${h}" viewBox="0 0 ${SIDE} ${SIDE}"`;
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" ${size} preserveAspectRatio="xMidYMid slice">${shapes}</svg>`;

@@ -17,6 +17,7 @@ import { highlights } from "./highlights.ts";
 import { identity } from "./identity.ts";
 import { map } from "./map.ts";
 import { mapPoints } from "./mapPoints.ts";
+import { market } from "./market.ts";
 import { messages } from "./messages.ts";
 import { partners } from "./partners.ts";
 import { placePhotos } from "./placePhotos.ts";
@@ -59,6 +60,7 @@ const FEATURES: readonly Operations[] = [
   identity,
   map,
   mapPoints,
+  market,
   messages,
   placePhotos,
   places,

@@ -3,6 +3,7 @@ import type * as dm from "../../src/social/messages/api.ts";
 import { type Account, accountBy, nameOf, once, signedIn, takeOne } from "../accounts.ts";
 import { hasBlocked, setBlocked } from "../blocks.ts";
 import { eventsOf } from "../events.ts";
+import { offerOf } from "../listings.ts";
 import { badRequest, type Call, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { notify } from "../push.ts";
 import * as region from "../region/region.ts";
@@ -45,6 +46,8 @@ const closedTo = inWorld(() => new Set<string>());
 interface Context {
   owner: string;
   title: string;
+  /** False once it is no longer offered: nobody begins to write about it then. */
+  isOpen?: boolean;
 }
 
 /** Whoever stands behind it; null where nobody does. */
@@ -58,6 +61,7 @@ function contextOf({ world }: Call, { id: me }: Account, kind: unknown, ctxId: s
     const event = eventsOf(world).get(ctxId);
     return event && { owner: event.by, title: event.title };
   }
+  if (kind === "listing") return offerOf(world, ctxId) ?? null;
   const business = region
     .businesses()
     .find(({ id, slug, pointId }) => (kind === "place" ? pointId === ctxId : id === ctxId || slug === ctxId));
@@ -234,6 +238,7 @@ export const messages = {
       known.hiddenFor.delete(me.id);
       return { thread: rowOf(world, known, me.id) };
     }
+    if (context.isOpen === false) return { error: "listing_closed" };
     if (closedTo(world).has(context.owner)) return { error: "no_recipient" };
     if (hasBlocked(world, context.owner, me.id)) return { error: "closed" };
     if (!takeOne(world, me, "conversations", THREADS_A_DAY)) return { error: "rate_threads" };

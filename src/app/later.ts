@@ -44,11 +44,3 @@ export const adCabinet = {
   editedName: noText,
   bumpList: nothing,
 };
-
-export const market = {
-  sellOpened: never,
-  cardOpened: never,
-  mineOpened: never,
-  editId: noText,
-  cardTitle: noText,
-};

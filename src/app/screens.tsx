@@ -16,10 +16,14 @@ import { t } from "../i18n/engine";
 import { CatsAllScreen } from "../map/chips/CatsAllScreen";
 import { OfflineScreen } from "../map/offline/OfflineScreen";
 import { MapCfgScreen } from "../map/settings/MapCfgScreen";
+import { MarketScreen } from "../market/browse/MarketScreen";
+import { MarketCard } from "../market/card/MarketCard";
 import {
   type Filling,
   followsHandoff,
+  listingHandoff,
   personHandoff,
+  sellHandoff,
   senderHandoff,
   threadHandoff,
 } from "../navigation/handoff";
@@ -160,7 +164,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     begins: ofAccount,
     sheet: { fills: true },
   },
-  market: {},
+  market: { draw: () => <MarketScreen />, sheet: { fills: true } },
   adcab: {
     title: () => t("adc_title"),
     begins: ofAccount,
@@ -171,14 +175,14 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     begins: [account, later.adCabinet.editOpened],
   },
   adcabstats: { title: () => t("adc_page_report"), begins: [account, later.adCabinet.reportOpened] },
-  marketmine: { title: () => t("mk_mine_page"), begins: [later.market.mineOpened] },
+  marketmine: { title: () => t("mk_mine_page") },
   marketsell: {
-    title: () => t(later.market.editId() ? "mk_edit_title" : "mk_sell"),
-    begins: [account, later.market.sellOpened],
+    title: (opened) => t(sellHandoff.valueIn(opened) ? "mk_edit_title" : "mk_sell"),
+    begins: ofAccount,
   },
   marketcard: {
-    title: () => later.market.cardTitle() ?? t("mk_title"),
-    begins: [later.market.cardOpened],
+    draw: () => <MarketCard />,
+    title: (opened) => listingHandoff.valueIn(opened)?.title || t("mk_title"),
   },
   dmthread: {
     draw: () => <DmThread />,

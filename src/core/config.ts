@@ -77,6 +77,8 @@ const STORED = {
   routePref: ["qv_routepref"],
   repHazardsOnly: ["qv_rep_hazards_only"],
   homework: ["qv_homework"],
+  /** In km, or "all": so far around the user listings are shown. */
+  marketRadius: ["qv_market_r_km", "atStart"],
   presets: ["qv_presets"],
   presetActive: ["qv_preset"],
   theme: ["qv_theme"],

@@ -90,6 +90,12 @@ export const composeHandoff = handoffSlot<"user" | "biz">("socialpost");
 export const commentsHandoff = handoffSlot<{ id: string; who: string }>("socialcomments");
 /** Which of the user's own lists of people is shown. */
 export const followsHandoff = handoffSlot<"followers" | "following">("socialfollows");
+/** A listing of the market. */
+export const listingHandoff = handoffSlot<{ id: string; title: string }>("marketcard");
+/** The id of the user's listing that is changed; nothing for a new one. */
+export const sellHandoff = handoffSlot<string | null>("marketsell");
+/** The user's own listings, or those that they saved. */
+export const marketMineHandoff = handoffSlot<"mine" | "favs">("marketmine");
 /** The tokens of invitations. */
 export const cashierInviteHandoff = handoffSlot<string>("cashierinvite");
 export const recruiterInviteHandoff = handoffSlot<string>("recruiterinvite");

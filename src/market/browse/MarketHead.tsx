@@ -1,0 +1,139 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { lastFix } from "../../core/position";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { marketMineHandoff, sellHandoff } from "../../navigation/handoff";
+import { useNav } from "../../navigation/NavContext";
+import { Btn, Chip, ChipRow, Chips, Field, Pair, StatusLine, Txt, useIsSheetOpen } from "../../ui/kit";
+import { FS, SP } from "../../ui/theme";
+import { useCategories } from "../categories";
+import { found } from "../lists";
+import { errText } from "../terms";
+import { FilterPanel } from "./FilterPanel";
+import { activeFilters, chooseCategory, RADII_KM, radius, SORTS, wish, wishes } from "./search";
+
+const LONGEST = 80;
+
+/** Above the listings: the ways to sell and to the user's own, and all by which one searches. */
+export function MarketHead() {
+  const { q, cat, sort } = useSource(wishes);
+  const filters = useSource(wishes, activeFilters);
+  const categories = useCategories();
+  const [isPanelOpen, setPanelOpen] = useState(false);
+  // The position is looked at anew at each opening.
+  useIsSheetOpen();
+  const isSomewhere = lastFix() !== null;
+  const search = () => void found.load();
+  return (
+    <View style={styles.head}>
+      <Ways />
+      <View style={styles.line}>
+        <Field
+          value={q}
+          onChange={(typed) => wish({ q: typed })}
+          placeholder={t("mk_search_ph")}
+          maxLength={LONGEST}
+          returnKeyType="search"
+          onSubmit={search}
+          style={styles.field}
+          testID="market-q"
+        />
+        {q !== "" && (
+          <Btn variant="primary" icon="search" title={t("mk_find")} onPress={search} testID="market-find" />
+        )}
+      </View>
+      <ChipRow>
+        <Chip
+          label={t("mk_all")}
+          on={cat === ""}
+          onPress={() => chooseCategory("")}
+          testID="market-cat-all"
+        />
+        {categories?.map(({ key, name }) => (
+          <Chip
+            key={key}
+            label={name}
+            on={key === cat}
+            onPress={() => chooseCategory(key)}
+            testID={`market-cat-${key}`}
+          />
+        ))}
+      </ChipRow>
+      {isSomewhere && <Radius />}
+      <Chips
+        items={SORTS.filter((its) => its !== "near" || isSomewhere).map((key) => ({
+          key,
+          label: t(`mk_sort_${key}`),
+        }))}
+        value={sort}
+        onChange={(next) => wish({ sort: next })}
+        testID="market-sort"
+      />
+      <Btn
+        block
+        variant={isPanelOpen || filters > 0 ? "primary" : "soft"}
+        icon="settings"
+        title={t("mk_filters") + (filters > 0 ? ` · ${filters}` : "")}
+        onPress={() => setPanelOpen(!isPanelOpen)}
+        testID="market-filters"
+      />
+      {isPanelOpen && <FilterPanel categories={categories} />}
+      <Failure />
+    </View>
+  );
+}
+
+function Ways() {
+  const nav = useNav();
+  const sell = () => {
+    sellHandoff.set(null);
+    nav.open("marketsell");
+  };
+  const openMine = (tab: "mine" | "favs") => {
+    marketMineHandoff.set(tab);
+    nav.open("marketmine");
+  };
+  return (
+    <>
+      <Btn block variant="primary" icon="plus" title={t("mk_sell")} onPress={sell} testID="market-sell" />
+      <Pair>
+        <Btn block icon="tag" title={t("mk_mine")} onPress={() => openMine("mine")} testID="market-mine" />
+        <Btn block icon="star" title={t("mk_favs")} onPress={() => openMine("favs")} testID="market-favs" />
+      </Pair>
+    </>
+  );
+}
+
+function Radius() {
+  const km = useSource(radius);
+  return (
+    <ChipRow>
+      <View style={styles.caption}>
+        <Txt size={FS.sm} dim>{`${t("mk_radius")}:`}</Txt>
+      </View>
+      {[...RADII_KM, null].map((its) => (
+        <Chip
+          key={String(its)}
+          label={its === null ? t("mk_radius_all") : t("mk_radius_km", { n: its })}
+          on={its === km}
+          onPress={() => void radius.write(its)}
+          testID={`market-radius-${its ?? "all"}`}
+        />
+      ))}
+    </ChipRow>
+  );
+}
+
+/** Why the list is not what was asked for; without a list it is told in its place. */
+function Failure() {
+  const { items, error } = useSource(found);
+  return <StatusLine text={items && error && errText(error)} testID="market-said" />;
+}
+
+const styles = StyleSheet.create({
+  head: { gap: SP.s3, paddingBottom: SP.s3 },
+  line: { flexDirection: "row", gap: SP.s2 },
+  field: { flex: 1, minWidth: 0 },
+  caption: { justifyContent: "center" },
+});

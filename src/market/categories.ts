@@ -1,0 +1,32 @@
+import { chosenLang, type Lang, lang } from "../core/language";
+import { createLoader } from "../core/loaded";
+import { failed } from "../core/server";
+import { useLoaded } from "../ui/kit";
+import { cats, type MarketCategory } from "./api";
+
+interface Categories {
+  items: readonly MarketCategory[];
+}
+
+/** Of each content language, for as long as the app runs. */
+const known = new Map<Lang, Categories>();
+
+const categories = createLoader<Categories>({
+  async ask() {
+    const its = lang();
+    const reply = known.get(its) ?? (await cats(its));
+    if (!failed(reply)) known.set(its, reply);
+    return reply;
+  },
+});
+
+const TIMES = { eachOpening: true, changes: chosenLang };
+
+/** Null until they are there. */
+export const useCategories = (): readonly MarketCategory[] | null =>
+  useLoaded(categories, TIMES).value?.items ?? null;
+
+export const catOf = (
+  categories: readonly MarketCategory[] | null,
+  key: string | null | undefined,
+): MarketCategory | null => categories?.find((category) => category.key === key) ?? null;
