@@ -3,7 +3,7 @@ import type { Listing as ListingCard, ListingItem, MarketPhoto } from "../src/ma
 import { type Account, accountBy, nameOf } from "./accounts.ts";
 import { CATEGORIES, OFFERS, SCOOTERS } from "./listingTexts.ts";
 import { picturesOf, thingOf } from "./pictures.ts";
-import { pagesOf } from "./posts.ts";
+import { pageOf } from "./posts.ts";
 import { distanceM, type LatLon } from "./region/geo.ts";
 import { chance } from "./region/make/chance.ts";
 import { people, placeById } from "./region/region.ts";
@@ -151,7 +151,7 @@ export function cardOf(world: World, me: Account | null, listing: Listing): List
     null,
   );
   const seller = accountBy(world, "id", by);
-  const isPublic = pagesOf(world).get(by)?.isPublic ?? true;
+  const { isPublic } = pageOf(world, by);
   return {
     ...{ id, title, price, cur, price_type, status, published_at, expires_at },
     ...{ descr, cat, attrs, photos: [...photos] },
