@@ -50,21 +50,20 @@ export function spotAt(spots: readonly Favorite[], at: LatLon): Favorite | null 
 /** One that is saved at this place already keeps its name. */
 export async function saveSpot(spot: { label: string } & LatLon): Promise<Refusal | null> {
   const reply = await favoriteSave({ id: `fav-${Date.now().toString(36)}`, ...spot, dedup: true });
-  if (failed(reply)) return reply;
-  if (!reply.ok) return { error: "bad_json" };
-  const id = reply.favorite?.id;
+  const id = failed(reply) ? null : reply.favorite?.id;
   if (id)
     spotList.change((spots) => [{ id, city: undefined, ...spot }, ...spots.filter((one) => one.id !== id)]);
+  // Also after a failure: the reply alone may have been lost.
   void loadFavs();
-  return null;
+  if (failed(reply)) return reply;
+  return reply.ok ? null : { error: "bad_json" };
 }
 
 export async function removeSpot(id: string): Promise<Refusal | null> {
   const reply = await favoriteDelete(id);
-  if (failed(reply)) return reply;
-  spotList.change((spots) => spots.filter((spot) => spot.id !== id));
+  if (!failed(reply)) spotList.change((spots) => spots.filter((spot) => spot.id !== id));
   void loadFavs();
-  return null;
+  return failed(reply) ? reply : null;
 }
 
 const healed = new Set<string>();

@@ -35,14 +35,15 @@ const positionOf = ({ lat, lon }: PlaceOpen, card?: PlaceCard | null): LatLon =>
 };
 
 export function placeOf(opened: PlaceOpen, card?: PlaceCard | null): ShownPlace {
-  const { place: own } = card ?? {};
+  const { place: own, suggest } = card ?? {};
   const poiId = opened.poiId || null;
   return {
     ...positionOf(opened, card),
     poiId,
     placeId: own?.id || null,
-    name: own?.name || opened.name || null,
-    cat: own?.cat || opened.cat || null,
+    // A link may name nothing but a position, at which the server knows a bank.
+    name: own?.name || opened.name || suggest?.name || null,
+    cat: own?.cat || opened.cat || suggest?.cat || null,
     pid: poiId ?? (own?.id || null),
   };
 }
