@@ -181,7 +181,7 @@ export async function runProgram() {
 export type Program = Awaited<ReturnType<typeof runProgram>>;
 
 /** The phone ends all runs of the program, wherever they are. */
-export async function endPrograms(...programs: readonly Program[]): Promise<void> {
+export async function endPrograms(...programs: readonly Pick<Program, "store">[]): Promise<void> {
   for (const { store } of programs) store.broken = { read: true, write: true };
   await vi.advanceTimersByTimeAsync(0);
   const now = Date.now();

@@ -60,11 +60,19 @@ test.each<[string, Answer, ScreenId | undefined, string, (() => unknown)?, unkno
   ["Ab3def", "down", undefined, "No connection to the server, please try again"],
   [
     "trovik://join-face?t=a",
-    { json: { ok: true, sub_uid: "s", thread_id: 7, already: true } },
+    {
+      json: {
+        ok: true,
+        sub_uid: "s",
+        thread_id: 7,
+        already: true,
+        threads: [{ id: 7, peer_name: "Anna", status: "request", role: "recipient" }],
+      },
+    },
     "dmthread",
     "",
     threadHandoff.get,
-    { threadId: "7", title: "Messages" },
+    expect.objectContaining({ threadId: "7", title: "Anna", status: "request", role: "recipient" }),
   ],
   ["trovik://join-face?t=a", { json: { ok: false } }, undefined, "The link did not open"],
   ["anything else", "down", undefined, ""],

@@ -12,7 +12,6 @@ import {
   type PlaceOpen,
   placeHandoff,
   recruiterInviteHandoff,
-  threadHandoff,
 } from "../navigation/handoff";
 import { SCREEN_IDS, type ScreenId } from "../navigation/screens";
 import { links } from "../platform/links";
@@ -27,6 +26,7 @@ import {
   type ParsedLink,
   parse,
 } from "../sharing/links";
+import { findThread, openFound } from "../social/messages/openThread";
 import { showNote } from "../ui/kit/note";
 import { showDialog } from "../ui/kit/showDialog";
 
@@ -69,16 +69,14 @@ async function openFace(token: string, open: Open): Promise<void> {
   const face = await faceOpen(token);
   if (!face.ok || !face.sub_uid) return showNote(t("sub_link_err"));
   const { sub_uid, thread_id, handle } = face;
-  const openConversation = (): void => {
-    if (thread_id) threadHandoff.set({ threadId: String(thread_id), title: t("dm_title") });
-    open(thread_id ? "dmthread" : "dm");
-  };
+  const openConversation = async (): Promise<void> =>
+    openFound({ open }, thread_id ? await findThread(String(thread_id)) : null);
   if (face.already) return openConversation();
 
   const name = fullNameOf(face) || (handle ? `@${handle}` : "");
   const switchFace = async (): Promise<void> => {
     if (!(await switchTo(sub_uid)).ok) return showNote(t("sub_err"));
-    openConversation();
+    await openConversation();
   };
   showDialog(t("sub_link_title"), t("sub_link_q", { name }), [
     { text: t("sub_cancel"), style: "cancel" },

@@ -10,6 +10,7 @@ import { spanText } from "../../i18n/dates";
 import { type TextKey, t } from "../../i18n/engine";
 import { notifications } from "../../platform/notifications";
 import type { NotificationToShow } from "../../platform/notifications.types";
+import { notificationOf } from "../../social/messages/api";
 import { digestPeek, eventPeek, fbPeek, type PushData, pushPeek } from "./api";
 
 export const APP_NAME = "Trovik";
@@ -30,7 +31,7 @@ async function ofMessage(kind: string, { thread_id, badge }: PushData): Promise<
   const its = preview && !failed(preview) && preview.ok ? preview : null;
   if (badge !== undefined) void notifications.setBadge(badge).catch(() => {});
   return {
-    id: thread_id ? `dm_${thread_id}` : kind,
+    id: thread_id ? notificationOf(thread_id) : kind,
     title: its?.name || APP_NAME,
     body: its?.text || t(MESSAGE_TEXTS[kind] ?? "push_generic"),
     data: { kind, ...(thread_id && { thread_id }) },

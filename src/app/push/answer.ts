@@ -12,7 +12,7 @@ import { notifications } from "../../platform/notifications";
 import type { NotificationResponse } from "../../platform/notifications.types";
 import { isOwnPage } from "../../sharing/links";
 import { setInboxTab } from "../../social/messages/inboxTab";
-import { openThreadById } from "../../social/messages/openThread";
+import { findThread, openFound } from "../../social/messages/openThread";
 import * as later from "../later";
 import { APP_NAME, BUTTON_PREFIX, isEvent, isMessage, isQuestion, show } from "./announce";
 import { fbAct, PushData } from "./api";
@@ -68,7 +68,7 @@ export async function openFrom(nav: Nav, given: unknown): Promise<void> {
     nav.open("adcab");
   } else if (isMessage(kind)) {
     if (kind !== "dm") setInboxTab("requests");
-    if (thread_id) await openThreadById(nav, thread_id);
-    else nav.open("dm");
+    const thread = thread_id ? await findThread(thread_id) : null;
+    if (isStill()) openFound(nav, thread);
   }
 }

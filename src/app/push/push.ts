@@ -9,7 +9,7 @@ import type { ScreenStack } from "../../navigation/screenStack";
 import { appState } from "../../platform/appState";
 import { notifications } from "../../platform/notifications";
 import type { NotificationResponse, ReceivedNotification } from "../../platform/notifications.types";
-import { pollUnread, unread } from "../../social/messages/unread";
+import { hearNews, unread } from "../../social/messages/unread";
 import { announce } from "./announce";
 import { answerButton, openFrom } from "./answer";
 import { PushData } from "./api";
@@ -58,7 +58,7 @@ export function start(nav: Nav): () => void {
   const take = (received: ReceivedNotification): void => {
     const its = as(PushData)(received.data);
     if (!its?.kind || its._local) return;
-    void pollUnread();
+    hearNews();
     const data = silent(received);
     if (data && !isReading(nav, data.thread_id)) void announce(data).catch(caught("push.announce"));
   };

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { ask } from "../../account/push";
 import type { Handshake } from "../../business/api";
+import { derive } from "../../core/derive";
 import { createPassingText } from "../../core/passingText";
 import { failed } from "../../core/server";
 import { useSource } from "../../core/useSource";
@@ -29,11 +30,13 @@ import { open, type ThreadRow } from "./api";
 import { type InboxTab, takeInboxTab } from "./inboxTab";
 import { openThread, titleOf } from "./openThread";
 import { isRequest, threadList } from "./threadList";
-import { unread } from "./unread";
+import { arrivals, unread } from "./unread";
 
 const RELOAD_MS = 15_000;
 const NOTICE_MS = 3500;
-const TIMES = { eachOpening: true, everyMs: RELOAD_MS };
+/** Something came, or was read. */
+const changes = derive([arrivals, unread], (...counts) => counts.join(" "));
+const TIMES = { eachOpening: true, everyMs: RELOAD_MS, changes };
 
 type Item =
   | { key: string; heading: string }
@@ -65,7 +68,7 @@ function itemsOf(
 
 /** The user's conversations, and what waits for an answer. It fills its sheet. */
 export function DmInbox() {
-  const { value: list, error } = useLoaded(threadList, { ...TIMES, changes: unread });
+  const { value: list, error } = useLoaded(threadList, TIMES);
   const { value: requests } = useLoaded(contactRequests, TIMES);
   const [tab, setTab] = useState<InboxTab>("chats");
   const isOpen = useIsSheetOpen();

@@ -29,7 +29,7 @@ import { errText } from "./errTexts";
 import { MessageBubble } from "./MessageBubble";
 import { dropFor, retryOutbox, sendMsg } from "./outbox";
 import { isRequest, threadList } from "./threadList";
-import { unread } from "./unread";
+import { arrivals } from "./unread";
 
 const RELOAD_MS = 15_000;
 const KNOWN_MAX_MS = 30_000;
@@ -63,7 +63,7 @@ function Thread({ thread }: { thread: ThreadOpen }) {
   const { close } = useNav();
   const [conversation] = useState(() => createConversation(threadId));
   useEffect(() => conversation.follow(), [conversation]);
-  const { isFresh } = useLoaded(conversation, { eachOpening: true, everyMs: RELOAD_MS, changes: unread });
+  const { isFresh } = useLoaded(conversation, { eachOpening: true, everyMs: RELOAD_MS, changes: arrivals });
   const bubbles = useSource(conversation.bubbles);
   const [status, setStatus] = useState(thread.status ?? "open");
   const [isBlocked, setBlocked] = useState(false);

@@ -58,7 +58,9 @@ export const MessageBubble = memo(function MessageBubble({
         </Txt>
       </Tap>
       {isWaiting && !isClosed && (
-        <Link title={t("dm_retry")} onPress={() => void onRetry()} testID="dm-retry" />
+        <View>
+          <Link title={t("dm_retry")} onPress={() => void onRetry()} testID="dm-retry" />
+        </View>
       )}
     </View>
   );

@@ -113,3 +113,6 @@ export const setSettings = (on: boolean) =>
 
 export const unreadCount = () =>
   ask(v.object({ ok: flag, n: number }), { path: "/svc/inq-unread", identified: true });
+
+/** The id of the notification that tells of a conversation's newest message. */
+export const notificationOf = (thread_id: string): string => `dm_${thread_id}`;

@@ -5,7 +5,8 @@ import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
 import { appState } from "../../platform/appState";
-import { type Message, markRead, messages } from "./api";
+import { notifications } from "../../platform/notifications";
+import { type Message, markRead, messages, notificationOf } from "./api";
 import { type OutboxEntry, onDelivered, outbox } from "./outbox";
 import { pollUnread } from "./unread";
 
@@ -66,6 +67,7 @@ export function createConversation(threadId: string): Conversation {
     if (newest === readUpTo || appState.current() !== "active") return;
     if (failed(await markRead(threadId))) return;
     readUpTo = newest;
+    void notifications.dismiss(notificationOf(threadId)).catch(() => {});
     void pollUnread();
   }
 

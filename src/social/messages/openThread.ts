@@ -5,14 +5,14 @@ import { type ThreadOpen, threadHandoff } from "../../navigation/handoff";
 import type { ScreenStack } from "../../navigation/screenStack";
 import { type ThreadRow, threads } from "./api";
 
-type Nav = Pick<ScreenStack, "open" | "unmoved">;
+type Nav = Pick<ScreenStack, "open">;
 
 /** Whom or what it is with. */
 export const titleOf = ({ peer_name, ctx_title }: ThreadRow, other = ""): string =>
   peer_name || ctx_title || other || t("dm_title");
 
 /** `more`: what its opener knows besides. */
-export function openThread(nav: Pick<Nav, "open">, thread: ThreadRow, more: Partial<ThreadOpen> = {}): void {
+export function openThread(nav: Nav, thread: ThreadRow, more: Partial<ThreadOpen> = {}): void {
   const { id, status, role, ctx_kind, ctx_id, no, expires_at } = thread;
   threadHandoff.set({
     threadId: id,
@@ -28,12 +28,14 @@ export function openThread(nav: Pick<Nav, "open">, thread: ThreadRow, more: Part
   nav.open("dmthread");
 }
 
-/** For who knows only its id, such as a link or a notification. Where it cannot be found, the inbox opens. */
-export async function openThreadById(nav: Nav, threadId: string): Promise<void> {
-  const isStill = nav.unmoved();
+/** For who knows only its id, such as a link; null where it cannot be found. */
+export async function findThread(threadId: string): Promise<ThreadRow | null> {
   const reply = await threads();
-  if (!isStill()) return;
-  const thread = failed(reply) ? undefined : reply.threads?.find(({ id }) => id === threadId);
+  return (!failed(reply) && reply.threads?.find(({ id }) => id === threadId)) || null;
+}
+
+/** What cannot be found may still stand in the inbox a moment later. */
+export function openFound(nav: Nav, thread: ThreadRow | null): void {
   if (thread) openThread(nav, thread);
   else nav.open("dm");
 }

@@ -4,6 +4,7 @@ import { derive } from "../../core/derive";
 import { createLoader } from "../../core/loaded";
 import { createLoadTimes } from "../../core/loadTimes";
 import { failed } from "../../core/server";
+import { createState, type Source } from "../../core/state";
 import { peek, readIdentity } from "../../core/storage";
 import { unreadCount } from "./api";
 import { retryOutbox, start } from "./outbox";
@@ -26,6 +27,16 @@ const count = createLoader<{ n: number }>({
 export const unread = derive([count], ({ value }) => value?.n ?? 0);
 
 export const pollUnread = count.load;
+
+const arrived = createState(0);
+/** Another value whenever the phone was told of a message: an open conversation shows it at once. */
+export const arrivals: Source<number> = arrived;
+
+/** The phone was told that something came. */
+export function hearNews(): void {
+  arrived.set(arrived.read() + 1);
+  void pollUnread();
+}
 
 /**
  * Asks once a minute while the app is in front, and sends what waits. For the interface alone; gives the function that
