@@ -1,7 +1,16 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
+import { failed } from "../../core/server";
+import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Card, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
-import { type ContactRequests, contactRequests, isApplication, respond } from "../requests/contactRequests";
+import {
+  answerErrText,
+  type ContactRequests,
+  contactRequests,
+  isApplication,
+  respond,
+} from "../requests/contactRequests";
+import { arrivals } from "./unread";
 
 interface ClosedCardProps {
   /** The contact request that the conversation came of. */
@@ -36,14 +45,14 @@ export function closedBy({ incoming, outgoing }: ContactRequests, requestId: str
 }
 
 function ClosedContact({ requestId, onReopened }: { requestId: string; onReopened: () => void }) {
-  const { value, error } = useLoaded(contactRequests, { eachOpening: true });
+  const { value, error } = useSource(contactRequests);
   const { isBusy, said, run } = usePress();
   if (!value) return error ? <Closed isMine={false} /> : null;
   const { isMine, canReopen } = closedBy(value, requestId);
   const reopen = () =>
     run(async () => {
       const reply = await respond(requestId, "accept");
-      if (!reply.ok) return { text: t(reply.error === "blocked" ? "hs_err_blocked" : "dm_err") };
+      if (failed(reply)) return { text: answerErrText(reply) };
       onReopened();
       return null;
     });
@@ -62,4 +71,26 @@ function ClosedContact({ requestId, onReopened }: { requestId: string; onReopene
       <StatusLine {...said} />
     </Closed>
   );
+}
+
+/** Tells how a contact request stands now: the other side may close or open it at any time. It draws nothing. */
+export function ContactWatch({
+  requestId,
+  onStatus,
+}: {
+  requestId: string;
+  onStatus: (status: string) => void;
+}) {
+  const [since] = useState(Date.now);
+  const { value, atMs } = useLoaded(contactRequests, { eachOpening: true, changes: arrivals });
+  const isNew = atMs !== null && atMs >= since;
+  const status = isNew
+    ? [...(value?.incoming ?? []), ...(value?.outgoing ?? [])].find(({ id }) => id === requestId)?.status
+    : undefined;
+  const tell = useEffectEvent(onStatus);
+  useEffect(() => {
+    if (status === "accepted") tell("open");
+    if (status === "rejected") tell("declined");
+  }, [status]);
+  return null;
 }

@@ -24,7 +24,7 @@ import {
   usePress,
 } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
-import { contactRequests, isApplication, respond } from "../requests/contactRequests";
+import { answerErrText, contactRequests, isApplication, respond } from "../requests/contactRequests";
 import { RequestCard } from "../requests/RequestCard";
 import { open, type ThreadRow } from "./api";
 import { type InboxTab, takeInboxTab } from "./inboxTab";
@@ -173,7 +173,7 @@ function Request({ request, isIncoming, onNotice }: RequestProps) {
     run(async () => {
       const isStill = nav.unmoved();
       const reply = await respond(id, its);
-      if (!reply.ok) onNotice(t(reply.error === "blocked" ? "hs_err_blocked" : "net_err"));
+      if (failed(reply)) onNotice(answerErrText(reply));
       else if (its === "reject") onNotice(t("hs_in_declined"));
       else if (isStill()) await write();
       return null;

@@ -22,12 +22,12 @@ import {
 import { SHEET_COLUMN, SHEET_PADDING } from "../../ui/kit/sheetLayout";
 import { SP, usePalette } from "../../ui/theme";
 import { action, deleteMsg, type Message, type Point, report, type ThreadAction } from "./api";
-import { ClosedCard } from "./ClosedCard";
+import { ClosedCard, ContactWatch } from "./ClosedCard";
 import { Composer } from "./Composer";
 import { type Bubble, createConversation } from "./conversation";
 import { errText } from "./errTexts";
 import { MessageBubble } from "./MessageBubble";
-import { dropFor, retryOutbox, sendMsg } from "./outbox";
+import { dropFor, onDelivered, retryOutbox, sendMsg } from "./outbox";
 import { isRequest, threadList } from "./threadList";
 import { arrivals } from "./unread";
 
@@ -63,6 +63,14 @@ function Thread({ thread }: { thread: ThreadOpen }) {
   const { close } = useNav();
   const [conversation] = useState(() => createConversation(threadId));
   useEffect(() => conversation.follow(), [conversation]);
+  // What the server takes tells that a closed conversation is open again.
+  useEffect(
+    () =>
+      onDelivered(({ thread_id }) => {
+        if (thread_id === threadId) setStatus((now) => (now === "declined" ? "open" : now));
+      }),
+    [threadId],
+  );
   const { isFresh } = useLoaded(conversation, { eachOpening: true, everyMs: RELOAD_MS, changes: arrivals });
   const bubbles = useSource(conversation.bubbles);
   const [status, setStatus] = useState(thread.status ?? "open");
@@ -79,7 +87,7 @@ function Thread({ thread }: { thread: ThreadOpen }) {
     if (!failed(reply)) {
       if (body) mark("dm_send");
     } else {
-      setOutcome({ text: errText(reply), isOverWhenSent: reply.error === "net" });
+      setOutcome({ text: errText(reply), isOverWhenSent: ["net", "closed"].includes(reply.error) });
       if (reply.error === "closed" && body) setStatus("declined");
     }
     await conversation.load();
@@ -153,6 +161,7 @@ function Thread({ thread }: { thread: ThreadOpen }) {
 
   return (
     <View style={styles.fill}>
+      {ctxKind === "spec" && ctxId && <ContactWatch requestId={ctxId} onStatus={setStatus} />}
       <Head thread={thread} status={status} isClosed={isClosed}>
         {!isAsked && (
           <>
