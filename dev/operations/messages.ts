@@ -5,6 +5,7 @@ import { hasBlocked, setBlocked } from "../blocks.ts";
 import { eventsOf } from "../events.ts";
 import { offerOf } from "../listings.ts";
 import { badRequest, type Call, type Operations, type Reply, type ReplyOf } from "../operation.ts";
+import { cardById, inLang } from "../placeCards.ts";
 import { notify } from "../push.ts";
 import * as region from "../region/region.ts";
 import { inWorld, type World } from "../world.ts";
@@ -62,12 +63,14 @@ function contextOf({ world }: Call, { id: me }: Account, kind: unknown, ctxId: s
     return event && { owner: event.by, title: event.title };
   }
   if (kind === "listing") return offerOf(world, ctxId) ?? null;
+  const card = kind === "place" ? cardById(world, ctxId) : null;
   const business = region
     .businesses()
-    .find(({ id, slug, pointId }) => (kind === "place" ? pointId === ctxId : id === ctxId || slug === ctxId));
+    .find(({ id, slug, pointId }) => (card ? pointId === card.poiId : id === ctxId || slug === ctxId));
   const owner = region.people().find(({ id }) => id === business?.ownerId);
-  const account = accountBy(world, "handle", owner?.handle);
-  return business && account ? { owner: account.id, title: business.name.en } : null;
+  // Without a business there, whoever wrote the card answers for it.
+  const account = accountBy(world, "handle", owner?.handle) ?? accountBy(world, "id", card?.author);
+  return account && { owner: account.id, title: business?.name.en ?? inLang(card?.name, "en") };
 }
 
 const newThread = (fields: Pick<Thread, "kind" | "ctxId" | "title" | "initiator" | "recipient">): Thread => ({
