@@ -18,6 +18,8 @@ import { OfflineScreen } from "../map/offline/OfflineScreen";
 import { MapCfgScreen } from "../map/settings/MapCfgScreen";
 import { MarketScreen } from "../market/browse/MarketScreen";
 import { MarketCard } from "../market/card/MarketCard";
+import { MarketMine } from "../market/mine/MarketMine";
+import { MarketSell } from "../market/sell/MarketSell";
 import {
   type Filling,
   followsHandoff,
@@ -175,8 +177,9 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     begins: [account, later.adCabinet.editOpened],
   },
   adcabstats: { title: () => t("adc_page_report"), begins: [account, later.adCabinet.reportOpened] },
-  marketmine: { title: () => t("mk_mine_page") },
+  marketmine: { draw: () => <MarketMine />, title: () => t("mk_mine_page"), sheet: { fills: true } },
   marketsell: {
+    draw: () => <MarketSell />,
     title: (opened) => t(sellHandoff.valueIn(opened) ? "mk_edit_title" : "mk_sell"),
     begins: ofAccount,
   },

@@ -10,8 +10,8 @@ export function createIds(): () => string {
 
 const CHANCE_CHARS = 8;
 
-/** For what people write and send: the server takes one that it has already for a repeat. */
-export function newClientId(): string {
+/** For what people write and send: the server takes one that it has already for a repeat. `kind` begins it. */
+export function newClientId(kind = "c"): string {
   const chance = Array.from({ length: CHANCE_CHARS }, () => Math.floor(Math.random() * 36).toString(36));
-  return `c${Date.now().toString(36)}${chance.join("")}`;
+  return `${kind}${Date.now().toString(36)}${chance.join("")}`;
 }

@@ -9,7 +9,7 @@ import { Tap, Txt } from "../ui/kit";
 import { FS, R, SP, usePalette, withAlpha } from "../ui/theme";
 import { ResilientImage } from "../ui/widgets/ResilientImage";
 import { type ListingItem, photoSource } from "./api";
-import { openListing } from "./openListing";
+import { openListing } from "./open";
 import { priceText, statusLabel } from "./terms";
 
 interface ListingTileProps {

@@ -11,7 +11,7 @@ interface Categories {
 /** Of each content language, for as long as the app runs. */
 const known = new Map<Lang, Categories>();
 
-const categories = createLoader<Categories>({
+export const categories = createLoader<Categories>({
   async ask() {
     const its = lang();
     const reply = known.get(its) ?? (await cats(its));

@@ -19,7 +19,8 @@ export function priceText({ price, cur = "", price_type }: Priced): string {
 const textOr = (key: string, otherwise: string): string => textIn(uiLang(), key) ?? otherwise;
 
 /** What a category's field is called; the server may know some that the app has no words for. */
-export const fieldName = (key: string): string => textOr(`mk_a_${key}`, key);
+export const fieldName = (key: string): string =>
+  textOr(`mk_a_${key}`, key === "price" ? t("mk_price") : key);
 export const unitText = (unit: string): string => textOr(`mk_u_${unit}`, unit);
 /** Mileage, km */
 export const attrLabel = ({ key, unit }: Pick<MarketAttr, "key" | "unit">): string =>
@@ -48,6 +49,8 @@ export const errText = errorTexts(
     bad_cond: "mk_err_bad_cond",
     bad_location: "mk_err_bad_location",
     photo_required: "mk_err_photo_required",
+    photos_wait: "mk_err_photos_wait",
+    photos_failed: "mk_err_photos_failed",
     bad_photos: "mk_err_bad_photos",
     day_cap: "mk_err_day_cap",
     photo_taken: "mk_err_photo_taken",

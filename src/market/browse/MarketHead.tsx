@@ -3,12 +3,13 @@ import { StyleSheet, View } from "react-native";
 import { lastFix } from "../../core/position";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
-import { marketMineHandoff, sellHandoff } from "../../navigation/handoff";
+import { marketMineHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { Btn, Chip, ChipRow, Chips, Field, Pair, StatusLine, Txt, useIsSheetOpen } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { useCategories } from "../categories";
 import { found } from "../lists";
+import { openSell } from "../open";
 import { errText } from "../terms";
 import { FilterPanel } from "./FilterPanel";
 import { activeFilters, chooseCategory, RADII_KM, radius, SORTS, wish, wishes } from "./search";
@@ -86,17 +87,20 @@ export function MarketHead() {
 
 function Ways() {
   const nav = useNav();
-  const sell = () => {
-    sellHandoff.set(null);
-    nav.open("marketsell");
-  };
   const openMine = (tab: "mine" | "favs") => {
     marketMineHandoff.set(tab);
     nav.open("marketmine");
   };
   return (
     <>
-      <Btn block variant="primary" icon="plus" title={t("mk_sell")} onPress={sell} testID="market-sell" />
+      <Btn
+        block
+        variant="primary"
+        icon="plus"
+        title={t("mk_sell")}
+        onPress={() => openSell(nav)}
+        testID="market-sell"
+      />
       <Pair>
         <Btn block icon="tag" title={t("mk_mine")} onPress={() => openMine("mine")} testID="market-mine" />
         <Btn block icon="star" title={t("mk_favs")} onPress={() => openMine("favs")} testID="market-favs" />

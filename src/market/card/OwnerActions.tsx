@@ -1,12 +1,12 @@
 import { StyleSheet, View } from "react-native";
 import { dayText } from "../../i18n/dates";
 import { type TextKey, t } from "../../i18n/engine";
-import { sellHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import type { IconName } from "../../ui/icons/Icon";
 import { Btn, Card, StatusLine, showDialog, Txt, usePress } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { isOnSale } from "../lists";
+import { openSell } from "../open";
 import { errText } from "../terms";
 import { type OwnerAction, type OwnListing, ownerAction } from "./ownerAction";
 
@@ -56,10 +56,6 @@ export function OwnerActions({ item, onRemoved }: OwnerActionsProps) {
   const { isBusy, said, run } = usePress();
   const { id, status, expires_at } = item;
 
-  const edit = () => {
-    sellHandoff.set(id);
-    nav.open("marketsell");
-  };
   const act = (action: OwnerAction, done: TextKey) =>
     run(async () => {
       const refusal = await ownerAction(action, item);
@@ -82,7 +78,13 @@ export function OwnerActions({ item, onRemoved }: OwnerActionsProps) {
       {status === "hidden" && <StatusLine text={t("mk_hidden_note")} tone="danger" />}
       <View style={styles.buttons}>
         {isEditable(status) && (
-          <Btn icon="edit" title={t("mk_edit")} disabled={isBusy} onPress={edit} testID="listing-edit" />
+          <Btn
+            icon="edit"
+            title={t("mk_edit")}
+            disabled={isBusy}
+            onPress={() => openSell(nav, id)}
+            testID="listing-edit"
+          />
         )}
         {ACTIONS.filter(({ isFor }) => isFor(status)).map(({ action, icon, title, done }) => (
           <Btn

@@ -1,0 +1,132 @@
+import { useEffect, useState } from "react";
+import { signedInBy } from "../../account/me";
+import { createLoader } from "../../core/loaded";
+import { isAnswer, type Refusal } from "../../core/server";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { sellHandoff } from "../../navigation/handoff";
+import { useNav } from "../../navigation/NavContext";
+import { useHandoff } from "../../navigation/ScreenSheet";
+import { Btn, Card, Heading, ScreenState, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
+import { type MarketCategory, right } from "../api";
+import { categories, catOf } from "../categories";
+import { openListing } from "../open";
+import { SignInFirst } from "../SignInFirst";
+import { errText } from "../terms";
+import { CategoryCard } from "./CategoryCard";
+import { ContentCards } from "./ContentCards";
+import { PhotosCard, problemText } from "./PhotosCard";
+import { type SellForm, sellFormFor } from "./sellForm";
+
+/** Where somebody puts a thing up for sale or rent, or changes a listing of theirs. */
+export function MarketSell() {
+  const id = useHandoff(sellHandoff);
+  return useSource(signedInBy) === null ? <SignInFirst /> : <Seller id={id} />;
+}
+
+const sellRight = createLoader({ ask: right });
+const EACH_OPENING = { eachOpening: true };
+
+function Seller({ id }: { id: string | null }) {
+  const [form, setForm] = useState(() => sellFormFor(id));
+  useEffect(() => {
+    form.begin();
+    return form.end;
+  }, [form]);
+  const may = useLoaded(sellRight, EACH_OPENING);
+  const known = useLoaded(categories, EACH_OPENING);
+  const { isLoaded, error } = useLoaded(form);
+
+  const loads = [may, known, { value: isLoaded || null, error }];
+  const missing = loads.filter(({ value }) => value === null);
+  const failure = missing.find((load) => load.error)?.error;
+  if (failure?.error === "login_required") return <SignInFirst />;
+  if (failure) {
+    const retry = () => {
+      void sellRight.load();
+      void categories.load();
+      void form.load();
+    };
+    return <ScreenState text={errText(failure)} onRetry={retry} testID="sell-error" />;
+  }
+  if (!may.value || missing.length > 0) return <ScreenState busy />;
+  if (!may.value.allowed) return <Gate {...may.value} />;
+  return (
+    <SellFields
+      id={id}
+      form={form}
+      categories={known.value?.items ?? []}
+      onLeft={() => setForm(sellFormFor(id))}
+    />
+  );
+}
+
+/** Who may not sell yet is told what is missing. */
+function Gate({ real, blocked, left, need }: Partial<Awaited<ReturnType<typeof right>>>) {
+  if (!real) return <SignInFirst />;
+  return (
+    <Card testID="sell-gate">
+      <Heading title={t("mk_right_title")} icon="route" />
+      <Txt>{blocked ? t("mk_err_right") : t("mk_right_km", { n: left, need })}</Txt>
+    </Card>
+  );
+}
+
+interface SellFieldsProps {
+  id: string | null;
+  form: SellForm;
+  categories: readonly MarketCategory[];
+  /** It was sent while the user was elsewhere. */
+  onLeft: () => void;
+}
+
+function SellFields({ id, form, categories, onLeft }: SellFieldsProps) {
+  const nav = useNav();
+  const picking = usePress();
+  const sending = usePress();
+  const { values, isSaving } = useSource(form);
+  const category = catOf(categories, values.cat);
+  const isNew = id === null;
+
+  const refusedText = (refusal: Refusal): string =>
+    [errText(refusal), isNew && !isAnswer(refusal) && t("mk_draft_kept")].filter(Boolean).join(" ");
+  const send = () => {
+    picking.hush();
+    return sending.run(async () => {
+      const isStill = nav.unmoved();
+      const reply = await form.send(category);
+      if (reply.error !== undefined) return { text: refusedText(reply), tone: "danger" };
+      if (!isStill()) {
+        onLeft();
+        return null;
+      }
+      nav.close();
+      if (isNew && reply.id) openListing(nav, { id: reply.id, title: values.title.trim() });
+      return null;
+    });
+  };
+  const said = sending.said ?? picking.said ?? { text: problemText(values.photos), tone: "danger" as const };
+  return (
+    <>
+      <PhotosCard form={form} photos={values.photos} press={picking} />
+      <CategoryCard
+        categories={categories}
+        value={values.cat}
+        onChange={isNew ? form.setCategory : undefined}
+      />
+      {category && <ContentCards form={form} draft={values} category={category} isNew={isNew} />}
+      <StatusLine {...said} testID="sell-said" />
+      {category && (
+        <Btn
+          lg
+          block
+          variant="primary"
+          title={t(isSaving ? "mk_sending" : isNew ? "mk_publish" : "mk_save")}
+          disabled={isSaving}
+          onPress={() => void send()}
+          testID="sell-send"
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,249 @@
+// What somebody writes to sell a thing or to change a listing. It lasts until it was sent, whatever becomes of the
+// screen, and so do its photos, which go up one after another.
+import { createAccountState } from "../../core/accountState";
+import { mark } from "../../core/featureMarks";
+import { createForm, type FormState } from "../../core/form";
+import { newClientId } from "../../core/ids";
+import { lang } from "../../core/language";
+import { createLine } from "../../core/line";
+import { caught } from "../../core/navlog/record";
+import { lastFix } from "../../core/position";
+import { failed, isAnswer, type Refusal } from "../../core/server";
+import type { Source } from "../../core/state";
+import { sendPhotos } from "../../photos/sendPhotos";
+import type { PickedPicture } from "../../platform/gallery.types";
+import { location } from "../../platform/location";
+import { card, create, type ListingBody, type MarketCategory, photoUp, setStatus, update } from "../api";
+import { changed } from "../changes";
+import {
+  type AttrValue,
+  attrName,
+  bodyOf,
+  check,
+  type DraftPhoto,
+  draftFromItem,
+  EMPTY,
+  isAttrName,
+  type ListingDraft,
+  PHOTOS_MAX,
+} from "./draft";
+
+export interface SellForm extends Source<FormState<ListingDraft>> {
+  load(): Promise<void>;
+  edit(part: Partial<ListingDraft>): void;
+  setAttr(key: string, value: AttrValue): void;
+  /** Another category has other fields. */
+  setCategory(cat: string): void;
+  /** Takes as many as there is room for. */
+  addPhotos(picked: readonly PickedPicture[]): void;
+  retryPhoto(key: string): void;
+  removePhoto(key: string): void;
+  /** It becomes the cover. */
+  putFirst(key: string): void;
+  /** A screen shows it from now on: what was on its way for another one has to be asked for again. */
+  begin(): void;
+  /** No screen shows it any more. */
+  end(): void;
+  /** Gives why it failed, or the listing's id, if the server told it. */
+  send(category: MarketCategory | null): Promise<Refusal | { error?: undefined; id: string | undefined }>;
+}
+
+/** Several at once would share a weak line until none gets through in time. */
+const oneByOne = createLine();
+
+const idsOf = (photos: readonly DraftPhoto[]): ReadonlySet<string | null> =>
+  new Set(photos.map(({ id }) => id));
+
+/** The photos as this phone has them, with what another one added or removed since it first touched them. */
+function joined(
+  mine: readonly DraftPhoto[],
+  before: readonly DraftPhoto[],
+  now: readonly DraftPhoto[],
+): readonly DraftPhoto[] {
+  const [known, there] = [idsOf(before), idsOf(now)];
+  const kept = mine.filter(({ id }) => !known.has(id) || there.has(id));
+  return [...kept, ...now.filter(({ id }) => !known.has(id))].slice(0, PHOTOS_MAX);
+}
+
+/** `id`: of the listing that is changed; null for a new one. */
+function createSellForm(id: string | null): SellForm {
+  let category: MarketCategory | null = null;
+  /** The server's photos: now, and when the user first touched them. */
+  let photosThere: readonly DraftPhoto[] = [];
+  let photosBefore: readonly DraftPhoto[] | null = null;
+  let createdId: string | undefined;
+
+  const form = createForm<ListingDraft>({
+    empty: EMPTY,
+    async load() {
+      if (id === null) return EMPTY;
+      const reply = await card(id, true);
+      if (failed(reply)) return reply;
+      const draft = draftFromItem(reply.item);
+      photosThere = draft.photos;
+      return draft;
+    },
+    async save(_, all) {
+      if (!category) return { error: "bad_category" };
+      const photos = joined(all.photos, photosBefore ?? photosThere, photosThere);
+      const body = bodyOf({ ...all, photos }, category);
+      const reply = id === null ? await publish(category.key, body) : await update(id, body);
+      if (failed(reply)) return reply;
+      photosBefore = null;
+      return { photos };
+    },
+  });
+
+  let clientId = newClientId("m");
+  /** All that the server may have kept of it: replies get lost. */
+  let tried = new Set<string>();
+
+  function startAnew(): void {
+    clientId = newClientId("m");
+    tried = new Set();
+  }
+
+  async function publish(cat: string, body: ListingBody): Promise<Refusal | object> {
+    const content = JSON.stringify([cat, body]);
+    const isRepeat = tried.has(content);
+    tried.add(content);
+    const reply = await create({ cat, ...body }, lang(), clientId);
+    if (failed(reply)) {
+      if (isAnswer(reply) && !isRepeat) tried.delete(content);
+      return reply;
+    }
+    createdId = reply.id;
+    return createdId && tried.size > 1 ? correct(createdId, cat, body) : {};
+  }
+
+  /** An earlier try got through, and what it sent was changed since. */
+  async function correct(its: string, cat: string, body: ListingBody): Promise<Refusal | object> {
+    const kept = await card(its, true);
+    const isGone = kept.error === "not_found";
+    if (failed(kept) && !isGone) return kept;
+    if (!failed(kept)) {
+      if (kept.item.cat === cat) return update(its, body);
+      // A listing stays in its category.
+      const removed = await setStatus(its, "remove");
+      if (failed(removed)) return removed;
+    }
+    startAnew();
+    return publish(cat, body);
+  }
+
+  const draft = (): ListingDraft => form.read().values;
+  function setPhotos(photos: readonly DraftPhoto[]): void {
+    photosBefore ??= photosThere;
+    form.edit({ photos });
+  }
+  const photoOf = (key: string): DraftPhoto | undefined => draft().photos.find((photo) => photo.key === key);
+  const setPhoto = (key: string, part: Partial<DraftPhoto>): void =>
+    setPhotos(draft().photos.map((photo) => (photo.key === key ? { ...photo, ...part } : photo)));
+
+  async function upload(key: string, picture: PickedPicture): Promise<void> {
+    // Removed meanwhile, or left behind by its screen.
+    if (photoOf(key)?.state !== "up") return;
+    const [reply] = await sendPhotos([picture], {
+      async upload({ jpeg, w, h }, { shotAt, cam }) {
+        const sent = await photoUp(jpeg, w, h, shotAt, cam);
+        if (failed(sent)) return sent;
+        return sent.id ? { id: sent.id, w, h } : { error: "bad_json" };
+      },
+    });
+    const photo = photoOf(key);
+    if (!reply || !photo || photo.id) return;
+    if (!failed(reply)) setPhoto(key, { ...reply, state: "ok", problem: null });
+    else if (photo.state === "up") setPhoto(key, { state: "err", problem: reply });
+  }
+  const uploadInTurn = (key: string, picture: PickedPicture): void =>
+    void oneByOne(() => upload(key, picture)).catch(caught("sellForm.upload"));
+
+  function leavePhotos(): void {
+    const { photos } = draft();
+    if (photos.some(({ state }) => state === "up"))
+      setPhotos(photos.map((photo) => (photo.state === "up" ? { ...photo, state: "err" } : photo)));
+  }
+
+  /** Somebody may have begun it 80 km back. */
+  async function placeHere(): Promise<void> {
+    if (draft().at?.isPicked) return;
+    const here = lastFix();
+    form.edit({ at: here && { ...here, text: "", isPicked: false } });
+    if (here) return;
+    const known = await location.lastKnown();
+    if (known && !draft().at)
+      form.edit({ at: { lat: known.lat, lon: known.lon, text: "", isPicked: false } });
+  }
+
+  return {
+    read: form.read,
+    onChange: form.onChange,
+    load: form.load,
+    edit: form.edit,
+    setAttr: (key, value) => form.edit({ [attrName(key)]: value }),
+    setCategory(cat) {
+      form.undo(...Object.keys(draft()).filter(isAttrName), "cond");
+      form.edit({ cat });
+    },
+    addPhotos(picked) {
+      const { photos } = draft();
+      const taken = picked.slice(0, PHOTOS_MAX - photos.length);
+      const begun = taken.map(
+        ({ uri, width: w, height: h }, index): DraftPhoto => ({
+          key: `l${Date.now().toString(36)}${index}`,
+          uri,
+          id: null,
+          w,
+          h,
+          state: "up",
+        }),
+      );
+      setPhotos([...photos, ...begun]);
+      for (const [index, { key }] of begun.entries()) {
+        const picture = taken[index];
+        if (picture) uploadInTurn(key, picture);
+      }
+    },
+    retryPhoto(key) {
+      const photo = photoOf(key);
+      if (photo?.state !== "err") return;
+      setPhoto(key, { state: "up", problem: null });
+      uploadInTurn(key, { uri: photo.uri, width: photo.w, height: photo.h });
+    },
+    removePhoto: (key) => setPhotos(draft().photos.filter((photo) => photo.key !== key)),
+    putFirst(key) {
+      const first = photoOf(key);
+      if (first) setPhotos([first, ...draft().photos.filter((photo) => photo !== first)]);
+    },
+    begin() {
+      if (id !== null) return;
+      leavePhotos();
+      void placeHere().catch(caught("sellForm.lastKnown"));
+    },
+    end() {
+      if (id !== null) leavePhotos();
+    },
+    async send(its) {
+      const problem = check(draft(), its);
+      if (problem) return problem;
+      category = its;
+      const refusal = await form.save();
+      if (refusal) return refusal;
+      if (id === null) {
+        unsent.set(null);
+        mark("market_create");
+      }
+      changed();
+      return { id: createdId };
+    },
+  };
+}
+
+/** The new listing that somebody has begun. */
+const unsent = createAccountState<SellForm | null>(null);
+
+export function sellFormFor(id: string | null): SellForm {
+  const form = (id === null && unsent.read()) || createSellForm(id);
+  if (id === null) unsent.set(form);
+  return form;
+}
