@@ -44,16 +44,18 @@ function samePerson(): () => boolean {
 const isDriving = async (): Promise<boolean> => (await others?.isTracking()) ?? false;
 
 /** Asks the server who uses the app now, and says so when that account was deleted. */
-async function greetNew(): Promise<void> {
-  const device = peek(KEYS.deviceId);
+async function greetNew(options?: Parameters<typeof greet>[0]): Promise<void> {
   others?.refresh();
-  const reply = await greet(device && peek(KEYS.ticket) ? { linkWith: `dev:${device}` } : {});
+  const reply = await greet(options);
   if (reply.error !== "account_deleted") return;
   showDialog(t("login_label"), t("acc_deleted_wait", { date: dateText(reply.until) }));
 }
 
+const welcome = (options?: Parameters<typeof greet>[0]): void =>
+  void greetNew(options).catch(caught("session.greet"));
+
 /** Nothing of the one account may be left when the ticket of the other is there. */
-export async function takeOver(ticket: string, kind: SignInKind, isBack = false): Promise<void> {
+async function store(ticket: string, kind: SignInKind, isBack = false): Promise<void> {
   if (!isBack && peek(KEYS.ticket)) await account.forgetAccount();
   await Promise.all([
     set(KEYS.ticket, ticket),
@@ -61,7 +63,12 @@ export async function takeOver(ticket: string, kind: SignInKind, isBack = false)
     set(KEYS.subAccount, kind === "sub" ? "1" : ""),
   ]);
   if (!isBack) account.changed();
-  void greetNew().catch(caught("session.greet"));
+}
+
+/** Somebody whom the server let in uses the app from now on. */
+export async function takeOver(ticket: string, kind: SignInKind): Promise<void> {
+  await store(ticket, kind);
+  welcome();
 }
 
 /**
@@ -84,7 +91,9 @@ export async function signIn(
   const isBack = known !== undefined && (await whoIs({ ...before, ticket: reply.token })) === known;
   if (before.ticket && (await isDriving())) return { error: "trip" };
   if (!isStill()) return { error: "late" };
-  await takeOver(reply.token, kind, isBack);
+  await store(reply.token, kind, isBack);
+  // What the phone collected as a guest's joins the account.
+  welcome({ linkWith: `dev:${before.device}` });
   return {};
 }
 
@@ -102,7 +111,7 @@ async function leave(): Promise<void> {
   await account.forgetSignIn();
   await others?.forgetPhotos().catch(caught("session.photos"));
   account.changed();
-  void greetNew().catch(caught("session.greet"));
+  welcome();
 }
 
 let leaving: Promise<"ok" | "trip"> | undefined;

@@ -1,0 +1,75 @@
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { journey } from "./app.ts";
+
+const app = journey();
+const press = (page: Page, id: string) => page.getByTestId(id).click();
+
+async function signIn(page: Page, handle: string): Promise<void> {
+  await press(page, "login-mail");
+  await page.getByTestId("mail-address").fill(` ${handle.toUpperCase()}@trovik.example `);
+  await press(page, "mail-send");
+  await page.getByTestId("mail-code").focus();
+  const letters = (await (await fetch(`${app.server.url}/dev/mail`)).json()) as {
+    to: string;
+    code: string;
+  }[];
+  const { code = "" } = letters.find(({ to }) => to.startsWith(handle)) ?? {};
+  // As mail programs write it.
+  await page.keyboard.insertText(`${code.slice(0, 3)} ${code.slice(3)}`);
+  await press(page, "mail-confirm");
+  await page.getByText("Done, you are signed in.").waitFor();
+}
+
+test("a phone that is handed on shows and sends nothing of who had it", async () => {
+  const page = await app.open({ screen: "invite,login", locale: "en_GB" });
+  const phone = (action: string) => page.evaluate(`phone.${action}`);
+  await signIn(page, "nok");
+  await phone("back()");
+  await page.getByText(/^NOK-\d+$/).waitFor();
+  await page.getByTestId("invite-typed").fill("What Nok typed");
+  await phone("back()");
+
+  await phone("network.offline()");
+  app.server.faults.set("/svc/push-unregister", { drop: "request" });
+  await press(page, "menu");
+  await press(page, "drawer-sign-out");
+  await page.getByRole("button", { name: "Sign out" }).last().click();
+  await page.getByTestId("drawer-sign-out").waitFor({ state: "detached" });
+  const traces = () =>
+    page.evaluate(() => {
+      const fields = [...document.querySelectorAll("input, textarea")] as HTMLInputElement[];
+      const all = [
+        ...fields.map(({ value }) => value),
+        document.body.textContent,
+        ...Object.values(localStorage),
+      ];
+      return all.filter((text) => /\bnok\b/i.test(String(text)));
+    });
+  await expect.poll(traces).toEqual([]);
+
+  await phone("network.online('wifi')");
+  const asked = app.server.requests.length;
+  await press(page, "menu");
+  await press(page, "drawer-guest-hint");
+  await signIn(page, "anton");
+  await phone("back()");
+  await press(page, "drawer-tile-invite");
+  await page.getByText(/^ANTON-\d+$/).waitFor();
+  expect(await traces()).toEqual([]);
+  const senders = app.server.requests.slice(asked).map(({ body }) => body["sessionToken"]);
+  expect(new Set(senders.filter(Boolean)).size).toBe(1);
+});
+
+test("a partner scans a venue's code, which the camera sees again and again, and brings it in once", async () => {
+  const page = await app.open({ locale: "en_GB" });
+  await page.goto(`${app.server.url}/as/nui?screen=partnerbox&locale=en_GB`);
+  await press(page, "partner-scan");
+  await page.getByRole("heading", { name: "Сканирование POI QR" }).waitFor();
+  app.server.faults.set("/svc/partner-bind", { delayMs: 1000 });
+  await page.evaluate("phone.camera.show('https://trovik.example/app?poi=mother-of-pearl-shore&x=1')");
+  await page.getByText("Заведение привязано").waitFor();
+  await page.getByRole("button", { name: "OK" }).click();
+  await page.getByTestId("partner-poi").getByText("mother-of-pearl-shore", { exact: true }).waitFor();
+  expect(app.server.requests.filter(({ path }) => path === "/svc/partner-bind")).toHaveLength(1);
+});
