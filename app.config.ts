@@ -1,6 +1,7 @@
 // The settings fixed when a build is made. For a phone build, `TROVIK_API_BASE` names the server,
 // `TROVIK_LINK_HOST` the host of its short links when that is another, `TROVIK_FORECAST_BASE` a weather
-// service, without which nobody is warned of rain, and `TROVIK_GOOGLE_SERVICES` the file with the keys of
+// service, without which nobody is warned of rain, `TROVIK_STOCK_BASE` where the ready-made pictures lie for those
+// without their own, and `TROVIK_GOOGLE_SERVICES` the file with the keys of
 // Google's push service, without which no push message arrives. `TROVIK_CHANNEL=store` makes a build for a store,
 // which leaves newer versions to it. `TROVIK_TOPO_HOST` and `TROVIK_FREE_MAPS_HOST` name other public map services.
 import type { ExpoConfig } from "expo/config";
@@ -153,6 +154,7 @@ const config: ExpoConfig = {
   extra: {
     apiBase: process.env.TROVIK_API_BASE ?? "",
     forecastBase: process.env.TROVIK_FORECAST_BASE ?? "",
+    stockBase: process.env.TROVIK_STOCK_BASE ?? "",
     lineChannelId: process.env.TROVIK_LINE_CHANNEL_ID ?? "2000000000",
     channel,
     buildRev: process.env.TROVIK_BUILD_REV ?? "00000000",

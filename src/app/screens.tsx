@@ -7,6 +7,7 @@ import { PartnerScreen } from "../account/partner/PartnerScreen";
 import { PrivacyScreen } from "../account/privacy/PrivacyScreen";
 import { LoginScreen } from "../account/signIn/LoginScreen";
 import { StandingScreen } from "../account/standing/StandingScreen";
+import { BusinessScreen } from "../business/profile/BusinessScreen";
 import * as account from "../core/account";
 import { caught } from "../core/navlog/record";
 import type { Readable } from "../core/state";
@@ -196,7 +197,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   cashier: { title: () => t("cash_title"), begins: ofAccount },
   cashierinvite: { title: () => t("cashinv_title") },
   recruiterinvite: { title: () => t("recinv_title") },
-  businessbox: { begins: ofAccount },
+  businessbox: { draw: () => <BusinessScreen />, begins: ofAccount },
   partnerbox: { draw: () => <PartnerScreen />, begins: ofAccount },
   resumebox: { begins: ofAccount },
   login: { draw: () => <LoginScreen /> },

@@ -12,24 +12,95 @@ import {
   text,
   textOrNumber,
 } from "../core/checked";
-import { ask } from "../core/server";
+import { ask, type Jpeg, upload } from "../core/server";
 
-export const businessProfileGet = () => ask(AnyRecord, { path: "/svc/business-profile", fields: {} });
+const CHANNELS = {
+  phone: text,
+  whatsapp: text,
+  telegram: text,
+  line: text,
+  wechat: text,
+  email: text,
+  website: text,
+  instagram: text,
+};
+/** Older records have some of it in `contacts` alone. */
+const Shown = {
+  description: text,
+  workingHours: text,
+  bannerUrl: text,
+  logoUrl: text,
+  badges: listOf(v.string()),
+  lat: number,
+  lng: number,
+};
+const BusinessRecord = v.object({
+  exists: flag,
+  businessName: text,
+  businessType: text,
+  address: text,
+  city: text,
+  ownerNationality: text,
+  countryOfOperation: text,
+  openVacancies: text,
+  verifiedTrustLevel: number,
+  photos: listOf(v.string()),
+  slug: text,
+  isPublic: flag,
+  seoIndexable: flag,
+  ...Shown,
+  ...CHANNELS,
+  contacts: record({ ...Shown, ...CHANNELS }),
+});
+export type BusinessRecord = v.InferOutput<typeof BusinessRecord>;
+
+export const businessProfileGet = () => ask(BusinessRecord, { path: "/svc/business-profile", fields: {} });
+
+/** The pictures as the server has them after a save or an upload. */
+const Pictures = record({ bannerUrl: text, logoUrl: text, photos: listOf(v.string()) });
+export type BusinessPictures = v.InferOutput<typeof Pictures>;
 
 export const businessProfileSave = (profile: object) =>
-  ask(v.object({ ok: flag, card: fields }), {
+  ask(v.object({ ok: flag, card: Pictures }), {
     path: "/svc/business-profile-save",
     fields: { profile },
+  });
+
+/** `kind` says what the picture is for. */
+export const businessPhotoUp = (kind: "biz_banner" | "biz_logo" | "biz_gallery", jpeg: Jpeg) =>
+  upload(v.object({ card: Pictures, url: text }), {
+    path: "/svc/profile-photo-up",
+    query: { kind },
+    jpeg,
   });
 
 export const publicBusinessGet = (slug: string) =>
   ask(v.object({ business: fields }), { path: "/svc/public-business", query: { slug } });
 
+const Vacancy = v.object({
+  id: textOrNumber,
+  title: v.string(),
+  category: text,
+  salaryMin: number,
+  salaryMax: number,
+  currency: text,
+  employmentType: text,
+  schedule: text,
+  skills: listOf(v.string()),
+  description: text,
+  city: text,
+  status: text,
+  /** Of others' vacancies: who offers it, and whether that is the user. */
+  userId: text,
+  isOwn: flag,
+});
+export type Vacancy = v.InferOutput<typeof Vacancy>;
+
 /** The server sends the list either bare or under its name. */
 const Vacancies = v.pipe(
   v.unknown(),
   v.transform((reply) => (Array.isArray(reply) ? { vacancies: reply } : reply)),
-  v.object({ vacancies: listOf(AnyRecord) }),
+  v.object({ vacancies: listOf(Vacancy) }),
 );
 
 export const businessVacanciesGet = () => ask(Vacancies, { path: "/svc/business-vacancies", fields: {} });
@@ -37,7 +108,7 @@ export const businessVacanciesGet = () => ask(Vacancies, { path: "/svc/business-
 export const publicVacanciesGet = (filter: Fields = {}) =>
   ask(Vacancies, { path: "/svc/public-vacancies", fields: filter });
 
-export const businessVacancySave = (vacancy: object) =>
+export const businessVacancySave = (vacancy: Vacancy) =>
   ask(Vacancies, { path: "/svc/business-vacancy-save", fields: { vacancy } });
 
 export const businessVacancyDelete = (id: string | number) =>
@@ -157,12 +228,15 @@ export const recruiterInviteAccept = (t: string) =>
     fields: { t },
   });
 
+const Recruiter = v.object({ uid: v.string(), name: text, since: textOrNumber });
+export type Recruiter = v.InferOutput<typeof Recruiter>;
+
 /** The businesses for which the user recruits, and the recruiters of the user's own. */
 export const recruiterRoles = () =>
   ask(
     v.object({
       businesses: listOf(v.looseObject({ businessUid: v.string(), businessName: text })),
-      recruiters: listOf(AnyRecord),
+      recruiters: listOf(Recruiter),
     }),
     { path: "/svc/recruiter-roles", fields: {} },
   );

@@ -5,6 +5,8 @@ import { build } from "../platform/build";
 export const API_BASE = build.apiBase || "https://api.trovik.example";
 /** A public service that answers `/v1/forecast`; without one nobody is warned of rain. */
 export const FORECAST_BASE = build.forecastBase;
+/** Ready-made pictures. People store their addresses, so they begin with "http". */
+export const STOCK_BASE = build.stockBase || `${API_BASE}/stock`;
 export const LINE_CHANNEL_ID = build.lineChannelId;
 export const LOCATION_TASK = "trovik-location";
 

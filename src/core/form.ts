@@ -39,6 +39,8 @@ export interface Form<T> extends Source<FormState<T>> {
 interface Options<T> {
   empty: T;
   load(): Promise<T | Refusal>;
+  /** The server takes the record as one: a switch also saves what was typed. */
+  isWhole?: boolean;
   /** `changed` holds the touched fields alone, `all` the whole record with them. Gives what the server made of it. */
   save(changed: Partial<T>, all: T): Promise<Partial<T> | Refusal>;
 }
@@ -48,7 +50,7 @@ const isSame = (a: unknown, b: unknown): boolean =>
 
 const namesOf = <T extends object>(part: Partial<T>) => Object.keys(part) as (keyof T)[];
 
-export function createForm<T extends object>({ empty, load, save }: Options<T>): Form<T> {
+export function createForm<T extends object>({ empty, isWhole = false, load, save }: Options<T>): Form<T> {
   interface Inside {
     record: T | null;
     typed: Partial<T>;
@@ -178,7 +180,7 @@ export function createForm<T extends object>({ empty, load, save }: Options<T>):
       const isMine = sameAccount();
       // It waits in line before the fields change, or one that was switched back would count as untouched.
       const saved = saveWith((typed) => {
-        const now: Partial<T> = {};
+        const now: Partial<T> = isWhole ? { ...typed } : {};
         for (const name of names) now[name] = name in typed ? typed[name] : recordNow()[name];
         return now;
       });

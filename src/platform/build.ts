@@ -8,6 +8,7 @@ export const build: BuildFacts = {
   apiBase: text(extra["apiBase"]),
   linkHost: text(extra["linkHost"]),
   forecastBase: text(extra["forecastBase"]),
+  stockBase: text(extra["stockBase"]),
   lineChannelId: text(extra["lineChannelId"]),
   versionName: text(Constants.expoConfig?.version),
   buildCode: Constants.expoConfig?.android?.versionCode ?? 0,

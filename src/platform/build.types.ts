@@ -6,6 +6,8 @@ export interface BuildFacts {
   linkHost: string;
   /** The weather forecast's base address; empty for none. */
   forecastBase: string;
+  /** Where ready-made pictures lie; empty for the server's own. */
+  stockBase: string;
   lineChannelId: string;
   versionName: string;
   buildCode: number;

@@ -7,6 +7,7 @@ export const build: BuildFacts = {
   apiBase,
   forecastBase: typeof document === "undefined" ? "http://trovik.test" : window.location.origin,
   linkHost: typeof document === "undefined" ? "trovik.test" : window.location.host,
+  stockBase: "",
   lineChannelId: "2000000000",
   versionName: "0.1.0",
   buildCode: 1,

@@ -1,0 +1,11 @@
+// What the ad cabinet reads of the user's business: where it lies, and that its record changed.
+import { createAccountState } from "../../core/accountState";
+import type { LatLon } from "../../core/position";
+import { createState } from "../../core/state";
+
+export const businessPoint = createAccountState<LatLon | null>(null);
+
+const changes = createState(0);
+/** Counts the saves of the business: what is shown of campaigns may no longer be true. */
+export const businessChanges = { read: changes.read, onChange: changes.onChange };
+export const businessChanged = (): void => changes.set(changes.read() + 1);

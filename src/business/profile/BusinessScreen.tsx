@@ -1,0 +1,176 @@
+import { useState } from "react";
+import { StyleSheet } from "react-native";
+import { businessPoint } from "../../ads/data/businessPoint";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { useNav } from "../../navigation/NavContext";
+import { PhotoPickerModal } from "../../photos/PhotoPickerModal";
+import { contactRequests } from "../../social/requests/contactRequests";
+import { Btn, Card, Chip, Heading, IconBtn, ScreenState, Txt, useLoaded } from "../../ui/kit";
+import { FS, SP } from "../../ui/theme";
+import {
+  businessForm,
+  type PictureTarget,
+  pointOf,
+  sendPicture,
+  switchBadge,
+  takePicture,
+} from "../data/businessForm";
+import { vacancies } from "../data/vacancies";
+import { BUSINESS_BADGES } from "../data/vocabulary";
+import { Banner } from "./Banner";
+import { BusinessTimeline } from "./BusinessTimeline";
+import { EmployerCard } from "./EmployerCard";
+import { PublicBusinessView } from "./PublicBusinessView";
+import { RecruitersCard } from "./RecruitersCard";
+import { RequestsCard } from "./RequestsCard";
+import { hush, tell, tellHow } from "./status";
+import { VacancyCard } from "./VacancyCard";
+
+const TIMES = { eachOpening: true };
+
+/** Draws nothing, so that no typed letter draws the whole screen. */
+function Loads() {
+  useLoaded(businessForm, TIMES);
+  useLoaded(vacancies, TIMES);
+  useLoaded(contactRequests, TIMES);
+  return null;
+}
+
+/** Where the owner of a business keeps what others see of it, looks for staff and hears of who wants to work there. */
+export function BusinessScreen() {
+  const [isPreview, setPreview] = useState(false);
+  const isWaiting = useSource(businessForm, ({ isLoaded, error }) => !isLoaded && !error);
+  return (
+    <>
+      <Loads />
+      {isWaiting && <ScreenState busy text={t("loading")} />}
+      {!isWaiting && isPreview && <PublicBusinessView onExit={() => setPreview(false)} />}
+      {!isWaiting && !isPreview && <Workplace onPreview={() => setPreview(true)} />}
+    </>
+  );
+}
+
+function Workplace({ onPreview }: { onPreview: () => void }) {
+  const [picker, setPicker] = useState<{ target: PictureTarget; isOpen: boolean }>({
+    target: "cover",
+    isOpen: false,
+  });
+  const isNamed = useSource(businessForm, ({ values }) => values.businessName.trim() !== "");
+  const pick = (target: PictureTarget) => {
+    hush();
+    setPicker({ target, isOpen: true });
+  };
+  return (
+    <>
+      <Head onPick={pick} />
+      <News />
+      <Badges />
+      <VacancyCard />
+      <RequestsCard />
+      {isNamed && <Ads />}
+      {isNamed && <RecruitersCard />}
+      <EmployerCard onPicture={pick} onPreview={onPreview} />
+      <PhotoPickerModal
+        visible={picker.isOpen}
+        type={picker.target}
+        onClose={() => setPicker((now) => ({ ...now, isOpen: false }))}
+        onSelect={(url) => void tellHow(takePicture(picker.target, url), t("biz_saved"))}
+        onUpload={async (jpeg) => {
+          const refusal = await sendPicture(picker.target, jpeg);
+          if (refusal) tell(t("photo_upload_failed"), "danger", null);
+          else tell(t("biz_saved"));
+          return !refusal;
+        }}
+      />
+    </>
+  );
+}
+
+function Head({ onPick }: { onPick: (target: PictureTarget) => void }) {
+  const bannerUrl = useSource(businessForm, ({ values }) => values.bannerUrl);
+  const logoUrl = useSource(businessForm, ({ values }) => values.logoUrl);
+  return (
+    <Banner
+      bannerUrl={bannerUrl}
+      logoUrl={logoUrl}
+      onBanner={
+        <IconBtn
+          look="bordered"
+          icon="camera"
+          label={t("photo_change_cover")}
+          onPress={() => onPick("cover")}
+          testID="biz-cover"
+        />
+      }
+      onLogo={
+        <IconBtn
+          look="bordered"
+          icon="camera"
+          size={16}
+          label={t("photo_change_avatar")}
+          onPress={() => onPick("avatar")}
+          style={styles.small}
+          testID="biz-logo"
+        />
+      }
+    />
+  );
+}
+
+function News() {
+  // What stands in the address while somebody types is nobody's page.
+  const slug = useSource(businessForm, ({ values }) => (values.hasAddress ? values.slug : ""));
+  return slug ? <BusinessTimeline slug={slug} isOwner /> : null;
+}
+
+function Badges() {
+  const badges = useSource(businessForm, ({ values }) => values.badges);
+  return (
+    <Card>
+      <Heading icon="star" title="Особенность и бейджи" />
+      <Card style={styles.chips}>
+        {BUSINESS_BADGES.map(({ key, labelKey }) => (
+          <Chip
+            key={key}
+            look="bordered"
+            label={t(labelKey)}
+            on={badges.includes(key)}
+            onPress={() => {
+              hush();
+              void tellHow(switchBadge(key), t("biz_saved"));
+            }}
+            testID={`biz-badge-${key}`}
+          />
+        ))}
+      </Card>
+    </Card>
+  );
+}
+
+function Ads() {
+  const { open } = useNav();
+  return (
+    <Card>
+      <Heading title={t("adc_title")} />
+      <Txt size={FS.sm} dim>
+        {t("adc_entry_hint")}
+      </Txt>
+      <Btn
+        block
+        icon="chart"
+        title={t("adc_title")}
+        onPress={() => {
+          businessPoint.set(pointOf(businessForm.read().values));
+          open("adcab");
+        }}
+        testID="biz-ads"
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  small: { width: 32, height: 32, minWidth: 32, minHeight: 32 },
+  chips: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2, padding: 0, borderWidth: 0 },
+});

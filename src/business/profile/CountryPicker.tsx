@@ -1,0 +1,43 @@
+import { useState } from "react";
+import { Btn, Sheet } from "../../ui/kit";
+import { MACRO_REGIONS, REGIONS } from "../data/regions";
+
+interface CountryPickerProps {
+  open: boolean;
+  title: string;
+  onClose: () => void;
+  onSelect: (country: string) => void;
+}
+
+/** First the region, then one of its countries. */
+export function CountryPicker({ open, title, onClose, onSelect }: CountryPickerProps) {
+  const [region, setRegion] = useState<string | null>(null);
+  // It always opens at the regions.
+  if (!open && region) setRegion(null);
+  return (
+    <Sheet open={open} title={region ? `${title}: ${region}` : title} onClose={onClose}>
+      {region && (
+        <Btn
+          block
+          variant="ghost"
+          title="← Назад к регионам"
+          onPress={() => setRegion(null)}
+          testID="region-back"
+        />
+      )}
+      {(region ? (REGIONS[region] ?? []) : MACRO_REGIONS).map((name) => (
+        <Btn
+          key={name}
+          block
+          variant="soft"
+          title={name}
+          onPress={() => {
+            if (!region) return setRegion(name);
+            onSelect(name);
+            onClose();
+          }}
+        />
+      ))}
+    </Sheet>
+  );
+}

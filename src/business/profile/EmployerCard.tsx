@@ -1,0 +1,342 @@
+import { type ComponentProps, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { MapPickerModal } from "../../map/picker/MapPickerModal";
+import { links } from "../../platform/links";
+import { publicUrl } from "../../sharing/links";
+import { copy } from "../../sharing/share";
+import { Icon } from "../../ui/icons/Icon";
+import {
+  Btn,
+  Card,
+  Chip,
+  ChipRow,
+  Heading,
+  Labelled,
+  Link,
+  Pair,
+  PhotoStrip,
+  Seg,
+  StatusLine,
+  Tap,
+  Txt,
+} from "../../ui/kit";
+import { FS, R, SP, TAP, usePalette } from "../../ui/theme";
+import {
+  type BusinessValues,
+  businessForm,
+  dropPicture,
+  nameBusiness,
+  type PictureTarget,
+  setAddress,
+} from "../data/businessForm";
+import { BUSINESS_TYPE_CHIPS } from "../data/vocabulary";
+import { CountryPicker } from "./CountryPicker";
+import { FormField } from "./FormField";
+import { hush, status, tell, tellHow } from "./status";
+
+const useValue = <Name extends keyof BusinessValues>(name: Name): BusinessValues[Name] =>
+  useSource(businessForm, ({ values }) => values[name]);
+
+function edit(part: Partial<BusinessValues>): void {
+  hush();
+  businessForm.edit(part);
+}
+
+const COUNTRIES = {
+  ownerNationality: "Гражданство владельца",
+  countryOfOperation: "Страна ведения бизнеса",
+} as const;
+type CountryName = keyof typeof COUNTRIES;
+
+const CONTACTS: readonly Pick<
+  ComponentProps<typeof FormField>,
+  "name" | "caption" | "placeholder" | "keyboardType" | "autoCapitalize"
+>[] = [
+  { name: "phone", caption: "Телефон", placeholder: "+7 999 123 45 67", keyboardType: "phone-pad" },
+  {
+    name: "whatsapp",
+    caption: "WhatsApp",
+    placeholder: "+7 999 123 45 67 или номер",
+    keyboardType: "phone-pad",
+  },
+  { name: "telegram", caption: "Telegram", placeholder: "@sunset_hotel", autoCapitalize: "none" },
+  { name: "line", caption: "LINE", placeholder: "LINE ID", autoCapitalize: "none" },
+  { name: "wechat", caption: "WeChat", placeholder: "WeChat ID", autoCapitalize: "none" },
+  {
+    name: "email",
+    caption: "Email",
+    placeholder: "hello@sunset.example",
+    keyboardType: "email-address",
+    autoCapitalize: "none",
+  },
+  { name: "instagram", caption: "Instagram", placeholder: "@sunset_hotel", autoCapitalize: "none" },
+  { name: "website", caption: "Веб-сайт", placeholder: "sunset.example", autoCapitalize: "none" },
+];
+
+interface EmployerCardProps {
+  onPicture: (target: PictureTarget) => void;
+  onPreview: () => void;
+}
+
+/** Everything that the business says of itself. */
+export function EmployerCard({ onPicture, onPreview }: EmployerCardProps) {
+  const [country, setCountry] = useState<{ name: CountryName; isOpen: boolean }>({
+    name: "ownerNationality",
+    isOpen: false,
+  });
+  const [isOnMap, setOnMap] = useState(false);
+  const c = usePalette();
+  const level = useValue("verifiedTrustLevel");
+  return (
+    <Card>
+      <Heading title="Профиль работодателя" />
+      {(Object.keys(COUNTRIES) as CountryName[]).map((name) => (
+        <Country key={name} name={name} onPress={() => setCountry({ name, isOpen: true })} />
+      ))}
+      <Trade />
+      <FormField
+        name="businessName"
+        caption="Название бизнеса"
+        placeholder="Например, Отель Sunset..."
+        onChange={nameBusiness}
+      />
+      <FormField
+        name="slug"
+        caption="Адрес страницы (slug в онлайне)"
+        placeholder="sunset-hotel"
+        autoCapitalize="none"
+        autoCorrect={false}
+        onChange={setAddress}
+      />
+      <Page />
+      <FormField
+        name="description"
+        multiline
+        maxLength={300}
+        caption={t("biz_descr_label")}
+        placeholder={t("biz_descr_ph")}
+      />
+      <FormField name="workingHours" caption={t("biz_hours_label")} placeholder={t("biz_hours_ph")} />
+      <FormField name="city" caption="Город" placeholder="Город или курорт..." />
+      <FormField name="address" caption="Адрес" placeholder="Улица, дом..." />
+      <Link title="Выбрать на карте" onPress={() => setOnMap(true)} testID="biz-map" />
+      <FormField
+        name="openVacancies"
+        multiline
+        caption="Открытые вакансии"
+        placeholder="Перечислите через запятую (например: Повар, Официант...)"
+      />
+      <Gallery onAdd={() => onPicture("gallery")} />
+      <Heading title="Способы связи" />
+      {CONTACTS.map((field) => (
+        <FormField key={field.name} {...field} />
+      ))}
+      {level > 0 && (
+        <View style={styles.line}>
+          <Icon name="check" color={c.good} size={18} />
+          <Txt weight="600">{`Бизнес верифицирован (Уровень ${level})`}</Txt>
+        </View>
+      )}
+      <Save />
+      <Btn block icon="eye" title={t("biz_preview_btn")} onPress={onPreview} testID="biz-preview" />
+      <CountryPicker
+        open={country.isOpen}
+        title={COUNTRIES[country.name]}
+        onClose={() => setCountry((now) => ({ ...now, isOpen: false }))}
+        onSelect={(name) => edit({ [country.name]: name })}
+      />
+      <MapPickerModal
+        open={isOnMap}
+        onClose={() => setOnMap(false)}
+        onSelect={(address, city, lat, lon) =>
+          edit({
+            ...(address && { address }),
+            ...(city && { city }),
+            ...(lat !== undefined && lon !== undefined && { lat, lng: lon }),
+          })
+        }
+      />
+    </Card>
+  );
+}
+
+function Country({ name, onPress }: { name: CountryName; onPress: () => void }) {
+  const c = usePalette();
+  const value = useValue(name);
+  return (
+    <Labelled caption={COUNTRIES[name]}>
+      <Tap
+        label={`${COUNTRIES[name]}: ${value}`}
+        onPress={onPress}
+        style={[styles.choice, { backgroundColor: c.card2, borderColor: c.line }]}
+        testID={`biz-${name}`}
+      >
+        <Txt color={value ? c.ink : c.muted}>{value || "Выбрать регион..."}</Txt>
+      </Tap>
+    </Labelled>
+  );
+}
+
+function Trade() {
+  const value = useValue("businessType");
+  return (
+    <>
+      <FormField name="businessType" caption="Вид бизнеса" placeholder="Кафе, гостиница, прокат..." />
+      <Labelled caption={`${t("biz_cat_chips_label")}:`}>
+        <ChipRow>
+          {BUSINESS_TYPE_CHIPS.map((trade) => (
+            <Chip
+              key={trade}
+              look="bordered"
+              label={trade}
+              on={trade === value}
+              onPress={() => edit({ businessType: trade })}
+            />
+          ))}
+        </ChipRow>
+      </Labelled>
+    </>
+  );
+}
+
+const onOff = (off: string, on: string) => [
+  { key: "off", label: off },
+  { key: "on", label: on },
+];
+
+/** The public page: where it is, who sees it, and who finds it. */
+function Page() {
+  const c = usePalette();
+  const [slug, isPublic, seoIndexable] = [useValue("slug"), useValue("isPublic"), useValue("seoIndexable")];
+  const switchTo = (part: Partial<BusinessValues>) => {
+    hush();
+    void tellHow(businessForm.saveNow(part), t("biz_saved"));
+  };
+  async function copyLink(): Promise<void> {
+    if (await copy(publicUrl(slug))) tell("Ссылка скопирована в буфер обмена", "accent", null);
+  }
+  return (
+    <>
+      {slug && isPublic ? (
+        <View style={[styles.page, { backgroundColor: c.card2 }]}>
+          <View style={styles.line}>
+            <Icon name="globe" color={c.accent} size={20} />
+            <Txt weight="700" style={styles.wide}>
+              Публичная страница бизнеса в онлайне
+            </Txt>
+          </View>
+          <Txt numberOfLines={1} color={c.accent}>
+            {publicUrl(slug)}
+          </Txt>
+          <Txt size={FS.sm} dim>
+            {seoIndexable
+              ? "Страница индексируется Google и Яндекс, содержит ваши контакты, координаты, часы работы, галерею и вакансии."
+              : t("seo_indexing_hint_off")}
+          </Txt>
+          <Pair>
+            <Btn block icon="copy" title="Скопировать ссылку" onPress={() => void copyLink()} />
+            <Btn
+              block
+              icon="external-link"
+              title="Открыть"
+              onPress={() => void links.open(publicUrl(slug)).catch(() => {})}
+            />
+          </Pair>
+        </View>
+      ) : null}
+      <Labelled caption="Показывать страницу в онлайне">
+        <Seg
+          items={onOff("Скрыть", "Показывать")}
+          value={isPublic ? "on" : "off"}
+          onChange={(key) => switchTo({ isPublic: key === "on" })}
+          testID="biz-public"
+        />
+      </Labelled>
+      {isPublic && (
+        <Labelled
+          caption={t("seo_indexing_title")}
+          note={`${t(seoIndexable ? "seo_indexing_hint_on" : "seo_indexing_hint_off")}\n${t("seo_indexing_warn_irreversible")}`}
+        >
+          <Seg
+            items={onOff(t("seo_indexing_off"), t("seo_indexing_on"))}
+            value={seoIndexable ? "on" : "off"}
+            onChange={(key) => switchTo({ seoIndexable: key === "on" })}
+            testID="biz-seo"
+          />
+        </Labelled>
+      )}
+    </>
+  );
+}
+
+function Gallery({ onAdd }: { onAdd: () => void }) {
+  const photos = useValue("photos");
+  const [leaving, setLeaving] = useState<readonly string[]>([]);
+  async function remove(url: string): Promise<void> {
+    hush();
+    setLeaving((now) => [...now, url]);
+    await tellHow(dropPicture(url), t("biz_saved"));
+    setLeaving((now) => now.filter((one) => one !== url));
+  }
+  return (
+    <Labelled
+      caption="Фотогалерея бизнеса"
+      note="Фотографии заведения, номеров, меню или товаров для клиентов:"
+    >
+      {photos.length > 0 && (
+        <PhotoStrip
+          width={120}
+          height={80}
+          photos={[...new Set(photos)].map((uri) => ({
+            key: uri,
+            uri,
+            state: leaving.includes(uri) ? "busy" : undefined,
+            onRemove: () => void remove(uri),
+            removeLabel: t("ph_del"),
+          }))}
+        />
+      )}
+      <Btn
+        block
+        variant="ghost"
+        icon="camera"
+        title="+ Добавить фото в галерею"
+        onPress={onAdd}
+        testID="biz-gallery-add"
+      />
+    </Labelled>
+  );
+}
+
+function Save() {
+  const isSaving = useSource(businessForm, (form) => form.isSaving);
+  const said = useSource(status);
+  return (
+    <>
+      <Btn
+        block
+        variant="primary"
+        title={t("profile_save")}
+        disabled={isSaving}
+        onPress={() => void tellHow(businessForm.save(), t("biz_saved"))}
+        testID="biz-save"
+      />
+      <StatusLine {...said} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  choice: {
+    minHeight: TAP,
+    justifyContent: "center",
+    paddingHorizontal: SP.s3,
+    borderWidth: 1,
+    borderRadius: R.md,
+  },
+  page: { gap: SP.s2, padding: SP.s3, borderRadius: R.md },
+  line: { flexDirection: "row", alignItems: "center", gap: SP.s2 },
+  wide: { flex: 1 },
+});

@@ -1,0 +1,166 @@
+import { StyleSheet, View } from "react-native";
+import { useSource } from "../../core/useSource";
+import { dateText } from "../../i18n/dates";
+import { t } from "../../i18n/engine";
+import { senderHandoff } from "../../navigation/handoff";
+import { useNav } from "../../navigation/NavContext";
+import { DmWriteButton } from "../../social/messages/DmWriteButton";
+import { contactRequests, respond } from "../../social/requests/contactRequests";
+import { Btn, Card, Heading, Pair, Txt, usePress } from "../../ui/kit";
+import { FS, R, SP, usePalette } from "../../ui/theme";
+import { BusinessContactButtons } from "../../ui/widgets/BusinessContactButtons";
+import type { Handshake } from "../api";
+import { tell } from "./status";
+
+/** Requests of and to the business; those that concern the user as a job seeker stand with the resume. */
+export const ofBusiness = {
+  incoming: ({ onBehalf }: Handshake): boolean => !onBehalf || onBehalf === "candidate",
+  outgoing: ({ onBehalf }: Handshake): boolean => onBehalf !== "candidate",
+};
+
+/** Who applied for a vacancy, and whom the business asked for contacts. */
+export function RequestsCard() {
+  const { value } = useSource(contactRequests);
+  const incoming = value?.incoming.filter(ofBusiness.incoming) ?? [];
+  const outgoing = value?.outgoing.filter(ofBusiness.outgoing) ?? [];
+  return (
+    <Card testID="biz-requests">
+      <Heading title={`🤝 Запросы контактов и Отклики (${incoming.length + outgoing.length})`} />
+      {incoming.length + outgoing.length === 0 && (
+        <Txt dim>
+          Запросов контактов и откликов пока нет. Ищите специалистов во вкладке «Специалисты» или публикуйте
+          вакансии.
+        </Txt>
+      )}
+      {incoming.map((request) => (
+        <Incoming key={request.id} request={request} />
+      ))}
+      {outgoing.map((request) => (
+        <Outgoing key={request.id} request={request} />
+      ))}
+    </Card>
+  );
+}
+
+interface RequestProps {
+  request: Handshake;
+}
+
+function Head({ title, at }: { title: string; at: Handshake["createdAt"] }) {
+  return (
+    <View style={styles.head}>
+      <Txt size={FS.sm} weight="700" style={styles.title}>
+        {title}
+      </Txt>
+      <Txt size={FS.sm} dim>
+        {dateText(at)}
+      </Txt>
+    </View>
+  );
+}
+
+function Incoming({ request }: RequestProps) {
+  const c = usePalette();
+  const { isBusy, run } = usePress();
+  const { id, status, vacancyInfo, message, createdAt, candidateInfo } = request;
+
+  const answer = (action: "accept" | "reject") =>
+    run(async () => {
+      const { error } = await respond(id, action);
+      if (error) tell(t("rec_err"), "danger");
+      else tell(action === "accept" ? "Контакты соискателю открыты" : "Запрос отклонен");
+      return null;
+    });
+  return (
+    <View style={[styles.one, { backgroundColor: c.card2 }]} testID={`biz-hs-${id}`}>
+      <Head title={`📥 Отклик на: ${vacancyInfo?.title || "Вакансия"}`} at={createdAt} />
+      {message ? <Txt>{`💬 «${message}»`}</Txt> : null}
+      {status === "accepted" && (
+        <>
+          <Txt weight="700">✅ Контакты кандидата открыты:</Txt>
+          {candidateInfo ? (
+            <BusinessContactButtons contacts={candidateInfo} />
+          ) : (
+            <Txt dim>Соискатель открыл доступ к контактам</Txt>
+          )}
+          <ToCandidate request={request} title={candidateInfo?.displayName || vacancyInfo?.title || ""} />
+        </>
+      )}
+      {status === "pending" && (
+        <Pair>
+          <Btn
+            block
+            variant="primary"
+            title="✅ Принять (Открыть контакты)"
+            disabled={isBusy}
+            onPress={() => void answer("accept")}
+            testID="hs-accept"
+          />
+          <Btn
+            block
+            variant="ghost"
+            title="❌ Отклонить"
+            disabled={isBusy}
+            onPress={() => void answer("reject")}
+          />
+        </Pair>
+      )}
+      {status !== "accepted" && status !== "pending" && <Txt dim>❌ Отклик отклонен</Txt>}
+    </View>
+  );
+}
+
+function Outgoing({ request }: RequestProps) {
+  const c = usePalette();
+  const { id, status, vacancyInfo, viaRecruiter, recruiterName, createdAt, candidateInfo } = request;
+  return (
+    <View style={[styles.one, { backgroundColor: c.card2 }]} testID={`biz-hs-${id}`}>
+      <Head title="📤 Запрос контактов специалиста" at={createdAt} />
+      {vacancyInfo?.title ? <Txt size={FS.sm}>{`Прикрепленная вакансия: ${vacancyInfo.title}`}</Txt> : null}
+      {viaRecruiter ? (
+        <Txt size={FS.sm} dim>
+          {recruiterName ? t("rec_via", { n: recruiterName }) : t("hs_via_recruiter")}
+        </Txt>
+      ) : null}
+      {status === "accepted" && (
+        <>
+          <Txt weight="700">{`✅ ${candidateInfo?.displayName || "Соискатель"} открыл контакты:`}</Txt>
+          {candidateInfo && <BusinessContactButtons contacts={candidateInfo} />}
+          <ToCandidate request={request} title={candidateInfo?.displayName ?? ""} />
+        </>
+      )}
+      {status === "pending" && <Txt dim>⏳ Ожидает подтверждения от соискателя</Txt>}
+      {status !== "accepted" && status !== "pending" && <Txt dim>❌ Запрос отклонен соискателем</Txt>}
+    </View>
+  );
+}
+
+function ToCandidate({ request, title }: RequestProps & { title: string }) {
+  const { open } = useNav();
+  function look(): void {
+    senderHandoff.set({
+      id: request.id,
+      title: request.candidateInfo?.displayName ?? "",
+      kind: "candidate",
+    });
+    open("hssender");
+  }
+  return (
+    <Pair>
+      <Btn block icon="user" title={t("hs_cand_open")} onPress={look} />
+      <DmWriteButton
+        block
+        ctxKind="spec"
+        ctxId={request.id}
+        title={title}
+        onLogin={() => open("profilebox")}
+      />
+    </Pair>
+  );
+}
+
+const styles = StyleSheet.create({
+  one: { gap: SP.s2, padding: SP.s3, borderRadius: R.sm },
+  head: { flexDirection: "row", gap: SP.s2 },
+  title: { flex: 1 },
+});

@@ -1,0 +1,80 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSource } from "../../core/useSource";
+import { Btn, Card, Heading, IconBtn, Txt } from "../../ui/kit";
+import { FS, R, SP, usePalette } from "../../ui/theme";
+import type { Vacancy } from "../api";
+import { deleteVacancy, isClosed, saveVacancy, vacancies } from "../data/vacancies";
+import { tell } from "./status";
+import { VacancyEditorSheet } from "./VacancyEditorSheet";
+import { VacancyFacts } from "./VacancyFacts";
+
+/** The vacancies that the business has, and the way to write one. */
+export function VacancyCard() {
+  const c = usePalette();
+  const { value } = useSource(vacancies);
+  const [edited, setEdited] = useState<{ vacancy: Vacancy | null; isOpen: boolean }>({
+    vacancy: null,
+    isOpen: false,
+  });
+  const edit = (vacancy: Vacancy | null) => setEdited({ vacancy, isOpen: true });
+
+  async function save(vacancy: Vacancy) {
+    const refusal = await saveVacancy(vacancy);
+    if (!refusal) tell("Вакансия сохранена");
+    return refusal;
+  }
+  async function remove({ id }: Vacancy): Promise<void> {
+    if (id === undefined) return;
+    const refusal = await deleteVacancy(id);
+    if (refusal) tell(`Ошибка сохранения вакансии: ${refusal.error}`, "danger");
+    else tell("Вакансия удалена");
+  }
+  return (
+    <Card testID="biz-vacancies">
+      <Heading icon="briefcase" title="Вакансии и заказы компании" />
+      {value?.length ? (
+        value.map((vacancy) => (
+          <View key={vacancy.id ?? vacancy.title} style={[styles.one, { backgroundColor: c.card2 }]}>
+            <View style={styles.head}>
+              <View style={styles.name}>
+                <Txt weight="800">{vacancy.title}</Txt>
+                {vacancy.category ? (
+                  <Txt size={FS.sm} color={c.accent}>
+                    {vacancy.category}
+                  </Txt>
+                ) : null}
+              </View>
+              <IconBtn icon="edit" label="Редактировать вакансию" onPress={() => edit(vacancy)} />
+              <IconBtn
+                icon="trash"
+                label="Удалить вакансию"
+                color={c.danger}
+                onPress={() => void remove(vacancy)}
+              />
+            </View>
+            <VacancyFacts vacancy={vacancy} status={isClosed(vacancy) ? "Закрыта" : "Активна"} />
+          </View>
+        ))
+      ) : (
+        <Txt dim>
+          У вашей компании пока нет опубликованных вакансий. Нажмите «+ Добавить», чтобы создать вакансию или
+          заказ для специалистов.
+        </Txt>
+      )}
+      <Btn block icon="plus" title="Добавить" onPress={() => edit(null)} testID="vac-add" />
+      <VacancyEditorSheet
+        open={edited.isOpen}
+        vacancy={edited.vacancy}
+        onClose={() => setEdited((now) => ({ ...now, isOpen: false }))}
+        onSave={save}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  one: { gap: SP.s2, padding: SP.s3, borderRadius: R.sm },
+  head: { flexDirection: "row", alignItems: "flex-start", gap: SP.s1 },
+  name: { flex: 1, gap: 2 },
+});

@@ -1,0 +1,219 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { failed, type Refusal } from "../../core/server";
+import { typedNumber } from "../../core/typedNumber";
+import { t } from "../../i18n/engine";
+import {
+  Btn,
+  Chip,
+  ChipRow,
+  Chips,
+  Field,
+  Labelled,
+  type Said,
+  Sheet,
+  StatusLine,
+  usePress,
+} from "../../ui/kit";
+import { SP } from "../../ui/theme";
+import type { Vacancy } from "../api";
+import { EMPLOYMENT_TYPES, VACANCY_CATEGORIES, VACANCY_CURRENCIES } from "../data/vocabulary";
+
+interface VacancyEditorSheetProps {
+  open: boolean;
+  /** Null for a new one. */
+  vacancy: Vacancy | null;
+  onClose: () => void;
+  onSave: (vacancy: Vacancy) => Promise<Refusal | null>;
+}
+
+export function VacancyEditorSheet({ open, vacancy, onClose, onSave }: VacancyEditorSheetProps) {
+  // It begins anew at each opening, and slides out as it was.
+  const [opening, setOpening] = useState({ open, count: 0 });
+  if (open !== opening.open) setOpening({ open, count: opening.count + (open ? 1 : 0) });
+  const title = vacancy?.id === undefined ? "Новая вакансия / заказ" : "Редактировать вакансию";
+  return (
+    <Sheet open={open} title={title} onClose={onClose}>
+      <Form key={opening.count} vacancy={vacancy} onClose={onClose} onSave={onSave} />
+    </Sheet>
+  );
+}
+
+const draftOf = (vacancy: Vacancy | null) => ({
+  title: vacancy?.title ?? "",
+  category: vacancy?.category ?? "",
+  salaryMin: `${vacancy?.salaryMin ?? ""}`,
+  salaryMax: `${vacancy?.salaryMax ?? ""}`,
+  currency: vacancy?.currency || "USD",
+  employmentType: vacancy?.employmentType || EMPLOYMENT_TYPES[0],
+  schedule: vacancy?.schedule ?? "",
+  skills: vacancy?.skills?.join(", ") ?? "",
+  description: vacancy?.description ?? "",
+  city: vacancy?.city ?? "",
+  status: vacancy?.status || "active",
+});
+type Draft = ReturnType<typeof draftOf>;
+
+/** Null when a salary cannot be read. */
+export function vacancyOf(draft: Draft, id: Vacancy["id"]): Vacancy | null {
+  const [salaryMin, salaryMax] = [draft.salaryMin, draft.salaryMax].map((text) =>
+    text.trim() ? typedNumber(text) : undefined,
+  );
+  if (salaryMin === null || salaryMax === null) return null;
+  const told = (text: string): string | undefined => text.trim() || undefined;
+  const skills = draft.skills.split(",").flatMap((skill) => skill.trim() || []);
+  return {
+    id,
+    title: draft.title.trim(),
+    category: told(draft.category),
+    salaryMin,
+    salaryMax,
+    currency: draft.currency,
+    employmentType: draft.employmentType,
+    schedule: told(draft.schedule),
+    skills: skills.length > 0 ? skills : undefined,
+    description: told(draft.description),
+    city: told(draft.city),
+    status: draft.status,
+  } as Vacancy;
+}
+
+const listed = (words: readonly string[]) => words.map((key) => ({ key, label: key }));
+
+function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open">) {
+  const [draft, setDraft] = useState(() => draftOf(vacancy));
+  const { isBusy, said, run } = usePress();
+  const set = (name: keyof Draft) => (text: string) => setDraft((now) => ({ ...now, [name]: text }));
+
+  async function save(): Promise<Said | null> {
+    const its = vacancyOf(draft, vacancy?.id);
+    if (!its) return { text: t("mk_err_attr_bad", { f: "Зарплата / Оплата" }), tone: "danger" };
+    const refusal = await onSave(its);
+    if (refusal && failed(refusal)) {
+      const text =
+        refusal.error === "net"
+          ? "Не удалось сохранить вакансию. Проверьте соединение."
+          : `Ошибка сохранения вакансии: ${refusal.error}`;
+      return { text, tone: "danger" };
+    }
+    onClose();
+    return null;
+  }
+
+  const isClosed = draft.status === "closed";
+  const button = vacancy?.id === undefined ? "Опубликовать вакансию" : "Сохранить изменения";
+  return (
+    <>
+      <Field
+        caption="Название вакансии / заказа *"
+        placeholder="Например: Администратор отеля, Повар..."
+        value={draft.title}
+        onChange={set("title")}
+        testID="vac-title"
+      />
+      <Labelled caption="Категория">
+        <ChipRow>
+          {VACANCY_CATEGORIES.map((category) => (
+            <Chip
+              key={category}
+              look="bordered"
+              label={category}
+              on={category === draft.category}
+              onPress={() => set("category")(category)}
+            />
+          ))}
+        </ChipRow>
+      </Labelled>
+      <Labelled caption="Тип занятости">
+        <Chips
+          look="bordered"
+          items={listed(EMPLOYMENT_TYPES)}
+          value={draft.employmentType}
+          onChange={set("employmentType")}
+        />
+      </Labelled>
+      <Labelled caption="Зарплата / Оплата">
+        <View style={styles.pay}>
+          <Field
+            placeholder="От"
+            keyboardType="decimal-pad"
+            value={draft.salaryMin}
+            onChange={set("salaryMin")}
+            style={styles.sum}
+            testID="vac-min"
+          />
+          <Field
+            placeholder="До"
+            keyboardType="decimal-pad"
+            value={draft.salaryMax}
+            onChange={set("salaryMax")}
+            style={styles.sum}
+            testID="vac-max"
+          />
+        </View>
+      </Labelled>
+      <Labelled caption="Валюта">
+        <ChipRow>
+          {VACANCY_CURRENCIES.map((currency) => (
+            <Chip
+              key={currency}
+              look="bordered"
+              label={currency}
+              on={currency === draft.currency}
+              onPress={() => set("currency")(currency)}
+            />
+          ))}
+        </ChipRow>
+      </Labelled>
+      <Field
+        caption="График / Условия (напр. 5/2, На месте, Жильё предоставляется)"
+        placeholder="5/2, смены по 8 ч, проживание..."
+        value={draft.schedule}
+        onChange={set("schedule")}
+      />
+      <Field
+        caption="Требуемые навыки (через запятую)"
+        placeholder="Английский B2, Опыт работы в отелях, Права кат. B"
+        value={draft.skills}
+        onChange={set("skills")}
+      />
+      <Field
+        multiline
+        maxLength={500}
+        caption="Описание и требования"
+        placeholder="Подробное описание обязанностей и условий..."
+        value={draft.description}
+        onChange={set("description")}
+      />
+      <Field
+        caption="Локация / Город"
+        placeholder="Пхукет, Дубай, Москва..."
+        value={draft.city}
+        onChange={set("city")}
+      />
+      <Labelled caption="Статус вакансии">
+        <Chip
+          look="bordered"
+          on={!isClosed}
+          label={isClosed ? "Закрыта" : "Активна"}
+          onPress={() => set("status")(isClosed ? "active" : "closed")}
+          testID="vac-status"
+        />
+      </Labelled>
+      <StatusLine {...said} />
+      <Btn
+        block
+        variant="primary"
+        title={isBusy ? t("loading") : button}
+        disabled={isBusy || !draft.title.trim()}
+        onPress={() => void run(save)}
+        testID="vac-save"
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  pay: { flexDirection: "row", gap: SP.s2 },
+  sum: { flex: 1, minWidth: 0 },
+});
