@@ -2,6 +2,7 @@
 import type { Comment as CommentRow, Post as PostRow, Shown, Visibility } from "../src/social/feed/api.ts";
 import { type Account, accountBy, everybody, nameOf } from "./accounts.ts";
 import { hasBlocked } from "./blocks.ts";
+import { businessAt } from "./businesses.ts";
 import { clipsOf } from "./clips.ts";
 import type { Call } from "./operation.ts";
 import { faceAt, picturesOf } from "./pictures.ts";
@@ -119,11 +120,11 @@ export const commentsFor = (world: World, me: Account, { comments }: Post): Post
   comments.filter(({ by }) => areOpen(world, me.id, by));
 
 export function postRow(call: Call, me: Account, post: Post): PostRow {
-  const business = accountBy(call.world, "id", post.by)?.businesses.find(({ slug }) => slug === post.slug);
+  const business = businessAt(call.world, post.slug ?? "");
   return {
     id: post.id,
     ...authorOf(call, post.by),
-    ...(business && { name: business.name.en }),
+    ...(business && { name: business.profile.businessName }),
     at: post.atMs,
     body: post.body,
     vis: post.vis,
@@ -152,6 +153,9 @@ interface Page {
   isPublic: boolean;
   /** Search engines may find it. */
   seo: boolean;
+  /** Pictures that somebody has put there. */
+  avatarUrl?: string;
+  bannerUrl?: string;
 }
 
 const pagesOf = inWorld(() => new Map<string, Page>());

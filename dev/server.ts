@@ -19,6 +19,7 @@ import { Readable } from "node:stream";
 import { buffer } from "node:stream/consumers";
 import { TILE_MAX_ZOOM, vectorTile } from "./map/vectorTiles.ts";
 import { Reply } from "./operation.ts";
+import { publicPage } from "./publicPage.ts";
 import { type Answer, createStandIn, operationFor, readable, type StandIn } from "./standIn.ts";
 
 export interface Server extends StandIn {
@@ -71,6 +72,8 @@ export async function startServer(options: ServerOptions = {}): Promise<Server> 
     const { method = "GET", headers } = request;
     const url = new URL(`http://localhost${request.url}`);
     if (method === "GET" && !operationFor(method, url.pathname)) {
+      const page = publicPage(its.world, url.pathname, headers.host);
+      if (page) return { reply: page };
       const file = await appFile(options, url.pathname, headers.accept);
       if (file) return { reply: file };
     }

@@ -1,12 +1,12 @@
 // Places and businesses as lists to browse.
 import type { CatalogItem, placesCat } from "../../src/places/api.ts";
+import { shownBusinesses } from "../businesses.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
 import { view } from "../pictures.ts";
 import { type Card, cardAtPoint, cardsOffTheMap, inLang } from "../placeCards.ts";
 import { pointsOf } from "../points.ts";
 import { countOf, langOf, positionOf } from "../query.ts";
 import { distanceM } from "../region/geo.ts";
-import { chance } from "../region/make/chance.ts";
 import * as region from "../region/region.ts";
 import type { World } from "../world.ts";
 
@@ -76,24 +76,29 @@ function placesIn(world: World, cat: string, lang: region.Lang): Row[] {
   ];
 }
 
-const BADGES = ["open_vacancies", "discounts", "fast_service", "open_daily", "guarantee"];
-
 const businessesIn = (world: World, lang: region.Lang): Row[] =>
-  region.businesses().flatMap(({ id, slug, pointId, name, about, trade }) => {
-    const point = pointsOf(world).get(pointId);
-    const draw = chance(`badges of ${id}`);
-    const badges = BADGES.filter(() => draw.next() < 0.3);
-    return point
-      ? [
-          {
-            ...rowOf({ ...point, id, name, descr: about, what: trade }, lang),
-            slug,
-            cat: "business",
-            photo: draw.next() < 0.7 ? view(draw.int(1, 900)) : undefined,
-            badges,
-          },
-        ]
-      : [];
+  shownBusinesses(world).flatMap(({ id, drawn, profile }) => {
+    const { contacts, photos, bannerUrl, badges, slug } = profile;
+    const { lat, lng: lon } = contacts ?? {};
+    if (!lat || !lon) return [];
+    // The region's own names exist in every language, what people write in one.
+    const isRenamed = !drawn || !Object.values(drawn.name).includes(profile.businessName ?? "");
+    return {
+      id,
+      slug,
+      name: isRenamed ? profile.businessName : drawn.name[lang],
+      cat: "business",
+      lat,
+      lon,
+      photo: (bannerUrl || photos?.[0])?.replace(/^\/ph\//, ""),
+      badges,
+      city: profile.city,
+      address: profile.address,
+      descr: isRenamed ? profile.description : drawn.about[lang],
+      businessType: isRenamed ? profile.businessType : drawn.trade[lang],
+      workingHours: profile.workingHours,
+      contacts,
+    } as Row;
   });
 
 export const catalog = {

@@ -1,6 +1,7 @@
 // Posts: writing and deleting them, their photos, and the lists in which they are read.
 import type * as api from "../../src/social/feed/api.ts";
 import { type Account, accountBy, signedIn, takeOne } from "../accounts.ts";
+import { businessOf } from "../businesses.ts";
 import { badRequest, type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
 import { keepPicture, picturesOf, showPicture } from "../pictures.ts";
 import { areOpen, maySee, ownMedia, type Post, pageOf, postFor, postRow, postsOf } from "../posts.ts";
@@ -39,7 +40,7 @@ function refusalOf({ world, body: sent }: Call, me: Account, body: string, hasMe
   const isSame = (post: Post) =>
     post.by === me.id && post.body === body && post.atMs > world.nowMs() - SAME_MS && !hasMedia;
   if (postsOf(world).some(isSame)) return "duplicate";
-  const ownsIt = me.businesses.some(({ slug }) => slug === sent["biz_slug"]);
+  const ownsIt = businessOf(world, me)?.profile.slug === sent["biz_slug"];
   if (sent["author_type"] === "biz" && !ownsIt) return "not_found";
   return takeOne(world, me, "posts", A_DAY) ? null : "day_cap";
 }

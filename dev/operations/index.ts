@@ -2,6 +2,7 @@
 import type { Operations } from "../operation.ts";
 import { about } from "./about.ts";
 import { appUpdate } from "./appUpdate.ts";
+import { businesses } from "./businesses.ts";
 import { campaigns } from "./campaigns.ts";
 import { catalog } from "./catalog.ts";
 import { clips } from "./clips.ts";
@@ -45,6 +46,7 @@ import { welcome } from "./welcome.ts";
 const FEATURES: readonly Operations[] = [
   about,
   appUpdate,
+  businesses,
   campaigns,
   catalog,
   clips,

@@ -3,9 +3,9 @@ import { fakeServer } from "../core/testing/fakeServer";
 import { businessVacanciesGet, recruiterInviteInfo } from "./api";
 
 test("vacancies come bare or under their name", async () => {
-  for (const json of [[{ id: 1 }, 5], { vacancies: [{ id: 1 }] }]) {
+  for (const json of [[{ id: 1, title: "Cook" }, 5], { vacancies: [{ id: 1, title: "Cook" }] }]) {
     fakeServer(() => ({ json }));
-    expect(await businessVacanciesGet()).toMatchObject({ vacancies: [{ id: 1 }] });
+    expect(await businessVacanciesGet()).toMatchObject({ vacancies: [{ id: 1, title: "Cook" }] });
   }
 });
 

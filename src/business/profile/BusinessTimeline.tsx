@@ -8,7 +8,17 @@ import * as changes from "../../social/feed/changes";
 import { errText } from "../../social/feed/errTexts";
 import { usePosts } from "../../social/feed/gone";
 import { PostCard } from "../../social/feed/PostCard";
-import { Card, Heading, ListMore, MenuItem, ScreenState, StatusLine, Txt, useLoaded } from "../../ui/kit";
+import {
+  Card,
+  Heading,
+  ListMore,
+  MenuCard,
+  MenuItem,
+  ScreenState,
+  StatusLine,
+  Txt,
+  useLoaded,
+} from "../../ui/kit";
 
 const TIMES = { changes };
 const newsOf = (slug: string) =>
@@ -37,9 +47,9 @@ export function BusinessTimeline({ slug, isOwner }: BusinessTimelineProps) {
   return (
     <>
       {isOwner ? (
-        <Card>
+        <MenuCard>
           <MenuItem icon="edit" title="Опубликовать новость бизнеса..." onPress={write} testID="biz-write" />
-        </Card>
+        </MenuCard>
       ) : (
         <Heading icon="message" title="Новости бизнеса" />
       )}

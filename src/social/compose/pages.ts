@@ -2,7 +2,7 @@
 import * as v from "valibot";
 import { profileGet } from "../../account/api";
 import { businessProfileGet } from "../../business/api";
-import { as, record, text } from "../../core/checked";
+import { as, text } from "../../core/checked";
 import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { videoCan } from "../feed/api";
@@ -18,19 +18,12 @@ export const ownProfile = createLoader({
   },
 });
 
-const Business = v.object({
-  slug: text,
-  businessName: text,
-  logoUrl: text,
-  contacts: record({ logoUrl: text }),
-});
-
 /** Without a `slug` there is none. */
 export const ownBusiness = createLoader({
   async ask() {
     const reply = await businessProfileGet();
     if (failed(reply)) return reply;
-    const { slug, businessName, logoUrl, contacts } = as(Business)(reply) ?? {};
+    const { slug, businessName, logoUrl, contacts } = reply;
     return { slug, businessName, logoUrl: logoUrl || contacts?.logoUrl };
   },
 });
