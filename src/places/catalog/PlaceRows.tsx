@@ -1,8 +1,8 @@
-import { useCallback, useState } from "react";
+import { useCallback, useEffect, useState } from "react";
 import type { LatLon } from "../../core/position";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
-import { List, ListMore, ScreenState, useLoaded } from "../../ui/kit";
+import { List, ListMore, ScreenState, useLoaded, useSheetScrollTop } from "../../ui/kit";
 import type { CatalogItem } from "../api";
 import { PlaceRow } from "./PlaceRow";
 import { createPlaceList, here, published } from "./placeList";
@@ -25,6 +25,12 @@ export function PlaceRows({ cat, chosen, canWrite, onPress }: PlaceRowsProps) {
   const { items, error } = useLoaded(list, { eachOpening: true, changes: published });
   const mine = useSource(here);
   const from = chosen ?? mine;
+  // Opened elsewhere, it has other rows at its top, and would stay where it was scrolled to.
+  const scrollToTop = useSheetScrollTop();
+  const nearest = items?.[0]?.id;
+  useEffect(() => {
+    if (nearest) scrollToTop();
+  }, [nearest, scrollToTop]);
   const draw = useCallback(
     (row: CatalogItem) => <PlaceRow row={row} cat={cat} from={from} canWrite={canWrite} onPress={onPress} />,
     [cat, from, canWrite, onPress],
