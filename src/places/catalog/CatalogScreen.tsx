@@ -11,7 +11,7 @@ import { useNav } from "../../navigation/NavContext";
 import { Icon } from "../../ui/icons/Icon";
 import { Btn, IconBtn, Seg, Tap, Txt } from "../../ui/kit";
 import { SHEET_COLUMN, SHEET_PADDING } from "../../ui/kit/sheetLayout";
-import { R, SP, TAP, usePalette } from "../../ui/theme";
+import { FS, R, SP, TAP, usePalette } from "../../ui/theme";
 import type { CatalogItem } from "../api";
 import { CreatePlaceSheet, type StartingPoint } from "../create/CreatePlaceSheet";
 import type { WebcamRecord } from "../data/offlineWebcams";
@@ -159,7 +159,7 @@ function Around({ chosen, onPress }: { chosen: Chosen | null; onPress: () => voi
       style={[styles.around, { backgroundColor: c.card, borderColor: chosen ? c.accent : c.line }]}
     >
       <Icon name="map-pin" size={18} color={chosen ? c.accent : c.muted} />
-      <Txt weight="700" numberOfLines={1} style={styles.name}>
+      <Txt size={FS.sm} weight="700" numberOfLines={1} style={styles.name}>
         {chosen?.name ?? t(isHere ? "places_near_me" : "places_change_location")}
       </Txt>
       <Icon name="chevron-down" size={16} color={c.muted} />
@@ -176,8 +176,8 @@ const styles = StyleSheet.create({
     minHeight: TAP,
     flexDirection: "row",
     alignItems: "center",
-    gap: 6,
-    paddingHorizontal: SP.s3,
+    gap: SP.s1,
+    paddingHorizontal: 10,
     borderWidth: 1,
     borderRadius: R.pill,
   },

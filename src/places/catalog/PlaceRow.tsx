@@ -42,7 +42,7 @@ export const PlaceRow = memo(function PlaceRow({ row, cat, from, canWrite, onPre
           fallbackComponent={
             <View style={[styles.picture, styles.sign, { backgroundColor: c.card2 }]}>
               <Txt size={FS.xxl} aria-hidden>
-                {emojiOf(row.cat || cat)}
+                {emojiOf(row.cat || cat) || "📍"}
               </Txt>
             </View>
           }
