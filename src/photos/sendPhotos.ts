@@ -1,4 +1,5 @@
 // The way of every picture from the phone's gallery to the server, whatever it belongs to.
+import { sameAccount } from "../core/accountState";
 import type { Reply } from "../core/server";
 import { gallery } from "../platform/gallery";
 import type { PickedPicture } from "../platform/gallery.types";
@@ -29,7 +30,10 @@ export async function sendPhotos<Photo extends PickedPicture, T extends object>(
   { upload, last = [], onReply }: SendPhotosOptions<Photo, T>,
 ): Promise<readonly Reply<T>[]> {
   const replies: Reply<T>[] = [];
+  const isSame = sameAccount();
   for (const photo of photos) {
+    // The rest would go under the name of whoever signed in meanwhile.
+    if (!isSame()) break;
     const { uri, width, height, exif } = photo;
     const small = await shrink(uri, width, height);
     const reply = small ? await upload(small, exifMeta(exif, width, height), photo) : (TOO_BIG as Reply<T>);
