@@ -6,7 +6,17 @@ import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { PhotoPickerModal } from "../../photos/PhotoPickerModal";
 import { contactRequests } from "../../social/requests/contactRequests";
-import { Btn, Card, Chip, Heading, IconBtn, ScreenState, Txt, useLoaded } from "../../ui/kit";
+import {
+  Btn,
+  Card,
+  Chip,
+  Heading,
+  IconBtn,
+  ScreenState,
+  Txt,
+  useLoaded,
+  useSheetScrollTop,
+} from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import {
   businessForm,
@@ -40,13 +50,18 @@ function Loads() {
 /** Where the owner of a business keeps what others see of it, looks for staff and hears of who wants to work there. */
 export function BusinessScreen() {
   const [isPreview, setPreview] = useState(false);
+  const scrollToTop = useSheetScrollTop();
+  const look = (asOthers: boolean) => {
+    setPreview(asOthers);
+    scrollToTop();
+  };
   const isWaiting = useSource(businessForm, ({ isLoaded, error }) => !isLoaded && !error);
   return (
     <>
       <Loads />
       {isWaiting && <ScreenState busy text={t("loading")} />}
-      {!isWaiting && isPreview && <PublicBusinessView onExit={() => setPreview(false)} />}
-      {!isWaiting && !isPreview && <Workplace onPreview={() => setPreview(true)} />}
+      {!isWaiting && isPreview && <PublicBusinessView onExit={() => look(false)} />}
+      {!isWaiting && !isPreview && <Workplace onPreview={() => look(true)} />}
     </>
   );
 }
