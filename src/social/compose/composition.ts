@@ -118,7 +118,8 @@ function createComposition(author: Author): Composition {
     return (news) => {
       if (!its || state.read().attachment !== its || !isMine()) return false;
       its = { ...its, ...news };
-      setFields(state, { attachment: its });
+      // Nobody waits for it any more.
+      setFields(state, { attachment: its, ...(news.id && { problem: null }) });
       return true;
     };
   }
