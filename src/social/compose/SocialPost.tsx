@@ -6,10 +6,11 @@ import { t } from "../../i18n/engine";
 import { composeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
-import { Btn, Card, ChoiceRow, Field, InSight, Pair, ScreenState, StatusLine, Txt } from "../../ui/kit";
+import { Btn, Card, ChoiceRow, Field, InSight, Pair, StatusLine, Txt } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
 import { VISIBILITIES } from "../feed/api";
+import { SignInFirst } from "../feed/SignInFirst";
 import { AuthorRow, useAuthor } from "./AuthorRow";
 import { BODY_MAX } from "./body";
 import { type Composition, compositionOf, hasContent } from "./composition";
@@ -24,19 +25,7 @@ interface SocialPostProps {
 
 /** Where the user writes a post for the feed. */
 export function SocialPost({ onFooter }: SocialPostProps) {
-  const { open } = useNav();
-  if (useSource(signedInBy) === null) {
-    return (
-      <ScreenState
-        icon="user"
-        text={t("sf_login_need")}
-        action={t("sf_login_btn")}
-        onAction={() => open("profilebox")}
-        testID="post-sign-in"
-      />
-    );
-  }
-  return <Composer onFooter={onFooter} />;
+  return useSource(signedInBy) === null ? <SignInFirst /> : <Composer onFooter={onFooter} />;
 }
 
 function Composer({ onFooter }: SocialPostProps) {

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { createLatest } from "../../core/latest";
 import { caught } from "../../core/navlog/record";
@@ -6,7 +6,7 @@ import { t } from "../../i18n/engine";
 import { ClipCamera } from "../../platform/ClipCamera";
 import type { ClipRecorder } from "../../platform/ClipCamera.types";
 import { useInsets } from "../../platform/insets";
-import { Btn, IconBtn, Sheet, Tap, Txt, useIsSheetOpen } from "../../ui/kit";
+import { Btn, IconBtn, Sheet, Tap, Txt, WhileOpen } from "../../ui/kit";
 import { FS, R, SP, TAP, usePalette, withAlpha } from "../../ui/theme";
 import { useFilmingRight } from "./filmingRight";
 import type { Clip } from "./socialVideo";
@@ -53,9 +53,6 @@ export function VideoCapture({ visible, maxSec, onCancel, onDone }: VideoCapture
     </Sheet>
   );
 }
-
-/** A closed sheet keeps its content, and the camera would go on. */
-const WhileOpen = ({ children }: { children: ReactNode }) => useIsSheetOpen() && children;
 
 interface CameraProps {
   maxSec: number;

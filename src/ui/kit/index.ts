@@ -31,7 +31,7 @@ export { Seg } from "./Seg";
 export { Sheet, type SheetProps } from "./Sheet";
 export { SheetFooter } from "./SheetFooter";
 export { StatusLine } from "./StatusLine";
-export { useIsSheetOpen, useIsSheetSeen, useSheetScrollTop } from "./sheetGround";
+export { useIsSheetOpen, useIsSheetSeen, useSheetScrollTop, WhileOpen } from "./sheetGround";
 export { showDialog } from "./showDialog";
 export { Tag } from "./Tag";
 export { Tap } from "./Tap";

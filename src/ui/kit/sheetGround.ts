@@ -65,3 +65,6 @@ export function useIsSheetSeen(): boolean {
   const { isOpen, isInFront } = useContext(SheetContext);
   return isOpen && isInFront;
 }
+
+/** For a camera or anything else in a sheet that must end with it: a closed sheet keeps its content. */
+export const WhileOpen = ({ children }: { children: ReactNode }): ReactNode => useIsSheetOpen() && children;
