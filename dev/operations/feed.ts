@@ -33,15 +33,13 @@ function page(call: Call, me: Account, isWanted: (post: Post) => boolean): Reply
 }
 
 /** What is wrong with a new text; null when nothing is. */
-function refusalOf({ world, body: sent }: Call, me: Account, body: string, hasMedia: boolean): string | null {
+function refusalOf({ world }: Call, me: Account, body: string, hasMedia: boolean): string | null {
   if (!body && !hasMedia) return "empty";
   if (body.length > CHARS) return "too_long";
   if ((body.match(/https?:\/\//gi) ?? []).length > LINKS) return "too_many_links";
   const isSame = (post: Post) =>
     post.by === me.id && post.body === body && post.atMs > world.nowMs() - SAME_MS && !hasMedia;
   if (postsOf(world).some(isSame)) return "duplicate";
-  const ownsIt = businessOf(world, me)?.profile.slug === sent["biz_slug"];
-  if (sent["author_type"] === "biz" && !ownsIt) return "not_found";
   return takeOne(world, me, "posts", A_DAY) ? null : "day_cap";
 }
 
@@ -55,20 +53,20 @@ export const feed = {
     const photos = ownMedia(world, me, "photos", sent["photos"]);
     const videos = ownMedia(world, me, "videos", sent["videos"]);
     if (!photos || !videos) return { error: "store_failed" };
-    // Whoever tries again may have changed their mind about who shall see it.
-    const its = { vis, photos, videos };
+    const slug = sent["author_type"] === "biz" ? String(sent["biz_slug"]) : null;
+    if (slug !== null && businessOf(world, me)?.profile.slug !== slug) return { error: "not_found" };
+    // Whoever tries again may have changed their mind about who shall see it, and in whose name it speaks.
+    const its = { vis, photos, videos, slug };
     const clientId = String(sent["client_id"]);
     const known = postsOf(world).find((post) => post.by === me.id && post.clientId === clientId);
     if (known) Object.assign(known, its);
     else {
       const error = refusalOf(call, me, body, photos.length + videos.length > 0);
       if (error) return { error };
-      const slug = sent["author_type"] === "biz" ? String(sent["biz_slug"]) : null;
       const id = crypto.randomUUID();
       postsOf(world).push({
         id,
         by: me.id,
-        slug,
         atMs: world.nowMs(),
         body,
         comments: [],
