@@ -5,6 +5,7 @@ import { type Account, accountBy } from "./accounts.ts";
 import { view } from "./pictures.ts";
 import { chance } from "./region/make/chance.ts";
 import * as region from "./region/region.ts";
+import { vacanciesAt } from "./vacancyTexts.ts";
 import { inWorld, type World } from "./world.ts";
 
 export interface Business {
@@ -36,7 +37,7 @@ function fromRegion(world: World, drawn: region.Business): Business {
     id,
     drawn,
     owner: accountBy(world, "handle", owner?.handle)?.id ?? "",
-    vacancies: [],
+    vacancies: badges.includes("open_vacancies") ? vacanciesAt(drawn, lang) : [],
     profile: {
       businessName: name[lang],
       businessType: trade[lang],
@@ -74,3 +75,7 @@ export const shownBusinesses = (world: World): Business[] =>
 
 export const businessAt = (world: World, slug: string): Business | undefined =>
   slug ? businessesOf(world).find(({ profile }) => profile.slug === slug) : undefined;
+
+/** It looks for people whom others need. */
+export const isAgency = (business: Business | undefined): boolean =>
+  /агентств|agency|จัดหางาน/i.test(business?.profile.businessType ?? "");

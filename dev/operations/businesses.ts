@@ -11,7 +11,7 @@ import type {
   publicVacanciesGet,
   Vacancy,
 } from "../../src/business/api.ts";
-import { signedIn } from "../accounts.ts";
+import { identified, signedIn } from "../accounts.ts";
 import {
   type Business,
   businessAt,
@@ -116,7 +116,7 @@ export const businesses = {
     its.vacancies = its.vacancies.filter(({ id }) => id !== call.body["id"]);
     return { vacancies: its.vacancies };
   }),
-  "POST /svc/public-vacancies": signedIn((call, me): ReplyOf<typeof publicVacanciesGet> => {
+  "POST /svc/public-vacancies": identified((call, me): ReplyOf<typeof publicVacanciesGet> => {
     const words = `${call.body["query"] ?? ""}`.toLowerCase().trim();
     const all = shownBusinesses(call.world).flatMap((its) => forSeekers(its, me.id));
     return {

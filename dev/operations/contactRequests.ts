@@ -5,13 +5,17 @@ import type {
   handshakeRespond,
   handshakeSender,
   handshakesList,
+  Vacancy,
 } from "../../src/business/api.ts";
 import { type Account, accountBy, nameOf, signedIn, takeOne } from "../accounts.ts";
 import { hasBlocked, setBlocked } from "../blocks.ts";
+import { businessesOf, businessOf, isAgency } from "../businesses.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
 import { faceAt, showPicture } from "../pictures.ts";
 import { notify } from "../push.ts";
+import { isRecruiter } from "../recruiters.ts";
 import * as region from "../region/region.ts";
+import { cityOf, contactsOf, resumeOf, seekers } from "../seekers.ts";
 import { inWorld, type World } from "../world.ts";
 
 interface Request {
@@ -19,8 +23,12 @@ interface Request {
   /** Ids of accounts. */
   asker: string;
   recipient: string;
+  /** Whose business asks, or is applied to; empty for a private person. */
+  business: string;
   onBehalf: NonNullable<Handshake["onBehalf"]>;
   status: NonNullable<Handshake["status"]>;
+  vacancyId: Vacancy["id"] | null;
+  /** Its title, as it was then. */
   vacancy: string;
   message: string;
   createdAt: number;
@@ -53,11 +61,11 @@ const ASKED: readonly (readonly [
   ["grace_lin", "nok", "private", "accepted", 2, "", "Could you drive our survey team along the coast?"],
   [
     "nok",
-    "james",
+    "tom_brickell",
     "candidate",
     "pending",
     1,
-    "Boat trailer driver",
+    "Transfer driver",
     "I know every pothole between here and the pier.",
   ],
 ];
@@ -70,8 +78,10 @@ export const requestsOf = inWorld((world) => {
       id: `request-${n}`,
       asker: idOf(from),
       recipient: idOf(to),
+      business: onBehalf === "private" ? "" : idOf(onBehalf === "candidate" ? to : from),
       onBehalf,
       status,
+      vacancyId: null,
       vacancy,
       message,
       createdAt: at,
@@ -87,37 +97,50 @@ export const acceptedRequest = (world: World, id: string): Request | null =>
 const seekerOf = ({ onBehalf, asker, recipient }: Request): string =>
   onBehalf === "candidate" ? asker : recipient;
 
+/** How somebody's last request for a specialist's contacts stands. */
+export const askedFor = (world: World, { id }: Pick<Account, "id">, seeker: string): Request | undefined =>
+  requestsOf(world).findLast(
+    ({ asker, recipient, onBehalf }) => asker === id && recipient === seeker && onBehalf !== "candidate",
+  );
+
+const isViaRecruiter = ({ onBehalf, asker, business }: Request): boolean =>
+  onBehalf !== "candidate" && business !== "" && business !== asker;
+
 const JOINED_MS = Date.UTC(2025, 2, 14);
 
-function shown(call: Call, request: Request): Handshake {
-  const { id, status, onBehalf, asker, recipient, vacancy, message, createdAt, updatedAt } = request;
-  const from = accountBy(call.world, "id", asker);
-  const seeker = accountBy(call.world, "id", seekerOf(request));
-  const business = accountBy(call.world, "id", onBehalf === "candidate" ? recipient : asker)?.businesses[0];
+/** Nothing in it leads to a job seeker before they agreed. */
+function shown(call: Call, me: string, request: Request): Handshake {
+  const { id, status, onBehalf, asker, business, vacancy, message, createdAt, updatedAt } = request;
+  const { world } = call;
+  const from = accountBy(world, "id", asker);
+  const seeker = accountBy(world, "id", seekerOf(request));
+  const isKnown = status === "accepted" || onBehalf !== "candidate" || asker === me;
+  const { businessName, city } = businessOf(world, { id: business })?.profile ?? {};
+  const viaRecruiter = isViaRecruiter(request);
   return {
     id,
     status,
     onBehalf,
-    requesterName: nameOf(from),
-    businessInfo:
-      business && onBehalf !== "private" ? { businessName: business.name.en, city: "" } : undefined,
+    requesterName: isKnown ? nameOf(from) : undefined,
+    businessInfo: business ? { businessName, city } : undefined,
     vacancyInfo: vacancy ? { title: vacancy } : undefined,
-    viaRecruiter: false,
-    recruiterName: undefined,
-    senderInfo: {
-      name: nameOf(from),
-      avatarUrl: faceAt(call, from?.handle ?? ""),
-      bio: from?.about,
-      since: JOINED_MS,
-    },
-    candidateInfo: status === "accepted" ? { displayName: nameOf(seeker), ...CONTACTS } : undefined,
+    viaRecruiter,
+    recruiterName: viaRecruiter ? nameOf(from) : undefined,
+    senderInfo: isKnown
+      ? {
+          name: nameOf(from),
+          avatarUrl: faceAt(call, from?.handle ?? ""),
+          bio: from?.about,
+          since: JOINED_MS,
+        }
+      : undefined,
+    candidateInfo:
+      status === "accepted" && seeker ? { displayName: nameOf(seeker), ...contactsOf(seeker) } : undefined,
     message,
     createdAt,
     updatedAt,
   } as Handshake;
 }
-
-const CONTACTS = { phone: "+66 81 555 0123", line: "coastdriver", email: "driver@trovik.example" };
 
 /** What each answer makes of a request; undefined where that person may not give it, "gone" where nothing is left. */
 function after(request: Request, me: string, action: unknown): Request["status"] | "gone" | undefined {
@@ -135,40 +158,81 @@ function after(request: Request, me: string, action: unknown): Request["status"]
   return me === asker ? "gone" : undefined;
 }
 
-function askFor(call: Call, me: Account): ReplyOf<typeof handshakeRequest> {
-  const { world, body } = call;
-  const isApplication = body["role"] === "candidate";
-  const wanted = String(isApplication ? body["businessUid"] : body["candidateUid"]);
-  const recipient = accountBy(world, "id", wanted);
-  if (!recipient) return { error: "not_found" };
-  if (recipient.id === me.id) return { error: "cannot_request_self" };
-  const missing = [!me.name && "first_name", !me.lastName && "last_name", !me.about && "bio"].filter(
-    (key) => key !== false,
-  );
-  if (!isApplication && missing.length > 0) return { error: "profile_incomplete", missing };
-  const all = requestsOf(world);
-  const last = all.findLast(({ asker, recipient: its }) => asker === me.id && its === recipient.id);
-  if (last && last.status !== "rejected") return { ok: true };
-  if (last && !isApplication && last.updatedAt + AGAIN_AFTER_MS > world.nowMs())
-    return { error: "too_soon", retryAt: last.updatedAt + AGAIN_AFTER_MS };
-  if (hasBlocked(world, recipient.id, me.id)) return { error: "blocked" };
-  const isPrivate = !isApplication && me.businesses.length === 0;
-  if (isPrivate && !takeOne(world, me, "contact requests", REQUESTS_A_DAY))
-    return { error: "daily_limit", limit: REQUESTS_A_DAY };
+function send(
+  { world, body }: Call,
+  request: Pick<Request, "asker" | "recipient" | "business" | "onBehalf">,
+  vacancy: Vacancy | undefined,
+): { ok: true } {
   const now = world.nowMs();
-  all.push({
+  requestsOf(world).push({
+    ...request,
     id: `request-${crypto.randomUUID().slice(0, 8)}`,
-    asker: me.id,
-    recipient: recipient.id,
-    onBehalf: isApplication ? "candidate" : isPrivate ? "private" : "business",
     status: "pending",
-    vacancy: "",
+    vacancyId: vacancy?.id ?? null,
+    vacancy: vacancy?.title ?? "",
     message: String(body["message"] ?? "").slice(0, 1000),
     createdAt: now,
     updatedAt: now,
   });
-  notify(world, recipient, { kind: "hs_in" });
+  const recipient = accountBy(world, "id", request.recipient);
+  if (recipient) notify(world, recipient, { kind: "hs_in" });
   return { ok: true };
+}
+
+/** A job seeker applies for a vacancy. */
+function apply(call: Call, me: Account): ReplyOf<typeof handshakeRequest> {
+  const { world, body } = call;
+  const business = businessesOf(world).find(({ vacancies }) =>
+    vacancies.some(({ id }) => id === body["vacancyId"]),
+  );
+  const vacancy = business?.vacancies.find(({ id }) => id === body["vacancyId"]);
+  if (!business || !vacancy || vacancy.status === "closed") return { error: "not_found" };
+  if (business.owner === me.id) return { error: "cannot_request_self" };
+  const isSent = requestsOf(world).some(
+    ({ asker, vacancyId, status }) => asker === me.id && vacancyId === vacancy.id && status !== "rejected",
+  );
+  if (isSent) return { ok: true };
+  if (hasBlocked(world, business.owner, me.id)) return { error: "blocked" };
+  const { owner } = business;
+  return send(call, { asker: me.id, recipient: owner, business: owner, onBehalf: "candidate" }, vacancy);
+}
+
+/** An employer asks somebody who stays anonymous; only the id of their profile leads there. */
+function askSpecialist(call: Call, me: Account): ReplyOf<typeof handshakeRequest> {
+  const { world, body } = call;
+  const seeker = seekers(world).find(({ ghostId }) => ghostId === body["candidateUid"]);
+  if (!seeker) return { error: "not_found" };
+  if (seeker.account === me.id) return { error: "cannot_request_self" };
+  const other = body["asBusiness"];
+  if (other && !isRecruiter(world, me, other)) return { error: "not_recruiter" };
+  const business = businessOf(world, { id: other ? String(other) : me.id });
+  const vacancy = other ? undefined : business?.vacancies.find(({ id }) => id === body["vacancyId"]);
+  const missing = [
+    !me.name && "first_name",
+    !me.lastName && "last_name",
+    !me.handle && "photo",
+    !me.about && "bio",
+    vacancy && !business?.profile.businessName && "business",
+  ].filter((key) => typeof key === "string");
+  if (missing.length > 0) return { error: "profile_incomplete", missing };
+  const last = askedFor(world, me, seeker.account);
+  if (last && last.status !== "rejected") return { ok: true };
+  if (last && last.updatedAt + AGAIN_AFTER_MS > world.nowMs())
+    return { error: "too_soon", retryAt: last.updatedAt + AGAIN_AFTER_MS };
+  if (hasBlocked(world, seeker.account, me.id)) return { error: "blocked" };
+  const isPrivate = !business?.profile.businessName;
+  if (isPrivate && !takeOne(world, me, "contact requests", REQUESTS_A_DAY))
+    return { error: "daily_limit", limit: REQUESTS_A_DAY };
+  return send(
+    call,
+    {
+      asker: me.id,
+      recipient: seeker.account,
+      business: isPrivate ? "" : business.owner,
+      onBehalf: isPrivate ? "private" : isAgency(business) ? "agency" : "business",
+    },
+    vacancy,
+  );
 }
 
 export const contactRequests = {
@@ -176,11 +240,13 @@ export const contactRequests = {
   "POST /svc/handshakes-list": signedIn((call, { id }): ReplyOf<typeof handshakesList> => {
     const all = requestsOf(call.world).toSorted((a, b) => b.updatedAt - a.updatedAt);
     return {
-      incoming: all.filter(({ recipient }) => recipient === id).map((request) => shown(call, request)),
-      outgoing: all.filter(({ asker }) => asker === id).map((request) => shown(call, request)),
+      incoming: all.filter(({ recipient }) => recipient === id).map((request) => shown(call, id, request)),
+      outgoing: all.filter(({ asker }) => asker === id).map((request) => shown(call, id, request)),
     };
   }),
-  "POST /svc/handshake-request": signedIn(askFor),
+  "POST /svc/handshake-request": signedIn((call, me) =>
+    (call.body["role"] === "candidate" ? apply : askSpecialist)(call, me),
+  ),
   "POST /svc/handshake-respond": signedIn(({ world, body }, { id: me }): ReplyOf<typeof handshakeRespond> => {
     const all = requestsOf(world);
     const request = all.find(({ id }) => id === body["handshakeId"]);
@@ -204,42 +270,34 @@ export const contactRequests = {
     const person = region.people().find(({ handle }) => handle === other?.handle);
     const isSeeker = other?.id === seekerOf(request);
     if (!other || (isSeeker && request.status !== "accepted")) return { error: "not_found" };
-    const business = isSeeker || request.onBehalf === "private" ? undefined : other.businesses[0];
+    const contacts = contactsOf(other);
+    const resume = resumeOf(world, other.id);
+    const { businessName, city, description, slug } =
+      businessOf(world, { id: request.business })?.profile ?? {};
     return {
       ok: true,
       name: nameOf(other),
       avatarUrl: faceAt(call, other.handle),
       bio: other.about,
       since: JOINED_MS,
-      viaRecruiter: false,
+      viaRecruiter: isViaRecruiter(request),
       role: isSeeker ? "candidate" : "employer",
       onBehalf: request.onBehalf,
       fields: {
-        city: region.placeById(person?.placeId ?? "")?.name.en ?? "",
+        city: cityOf(other).en,
         languages: person?.langs.join(", ") ?? "",
         ...(isSeeker && {
           work_status: "open",
-          contact_phone: CONTACTS.phone,
-          contact_line: CONTACTS.line,
-          contact_email: CONTACTS.email,
+          contact_phone: contacts.phone,
+          contact_line: contacts.line,
+          contact_email: contacts.email,
           work_history: JSON.stringify([{ position: "Driver", company: "Coast Bus", years: "2019-2025" }]),
         }),
       },
-      resume: isSeeker
-        ? {
-            experience: "Six years on coast roads, by day and by night.",
-            education: "",
-            achievements: "",
-            conditions: "Three days on, three days off.",
-            minSalary: 24000,
-          }
-        : undefined,
-      business: business && {
-        businessName: business.name.en,
-        city: "",
-        description: business.about.en,
-        website: `${business.slug}.example`,
-      },
+      resume: isSeeker ? { ...resume, conditions: "Three days on, three days off." } : undefined,
+      business: isSeeker
+        ? undefined
+        : businessName && { businessName, city, description, website: `${slug}.example` },
     } as ReplyOf<typeof handshakeSender>;
   }),
 } satisfies Operations;

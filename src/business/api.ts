@@ -1,7 +1,6 @@
 // Businesses, their vacancies and recruiters, and the requests between employers and job seekers.
 import * as v from "valibot";
 import {
-  AnyRecord,
   type Fields,
   fields,
   flag,
@@ -74,9 +73,6 @@ export const businessPhotoUp = (kind: "biz_banner" | "biz_logo" | "biz_gallery",
     jpeg,
   });
 
-export const publicBusinessGet = (slug: string) =>
-  ask(v.object({ business: fields }), { path: "/svc/public-business", query: { slug } });
-
 const Vacancy = v.object({
   id: textOrNumber,
   title: v.string(),
@@ -96,6 +92,21 @@ const Vacancy = v.object({
 });
 export type Vacancy = v.InferOutput<typeof Vacancy>;
 
+const PublicBusiness = record({
+  businessName: text,
+  businessType: text,
+  city: text,
+  address: text,
+  ...Shown,
+  contacts: record(CHANNELS),
+  vacancies: listOf(Vacancy),
+  photos: listOf(v.string()),
+});
+export type PublicBusiness = NonNullable<v.InferOutput<typeof PublicBusiness>>;
+
+export const publicBusinessGet = (slug: string) =>
+  ask(v.object({ business: PublicBusiness }), { path: "/svc/public-business", query: { slug } });
+
 /** The server sends the list either bare or under its name. */
 const Vacancies = v.pipe(
   v.unknown(),
@@ -114,13 +125,42 @@ export const businessVacancySave = (vacancy: Vacancy) =>
 export const businessVacancyDelete = (id: string | number) =>
   ask(Vacancies, { path: "/svc/business-vacancy-delete", fields: { id } });
 
+const GhostProfile = v.object({
+  /** Of the profile alone: it leads to no account. */
+  candidateUid: v.string(),
+  city: text,
+  minSalary: number,
+  experience: text,
+  education: text,
+  skills: listOf(v.string()),
+  isOwn: flag,
+  /** How the user's own request to them stands. */
+  handshakeStatus: oneOf("pending", "accepted", "rejected"),
+  /** Once they agreed. */
+  acceptedContacts: record({ displayName: text, ...CHANNELS }),
+});
+export type GhostProfile = v.InferOutput<typeof GhostProfile>;
+
 /** Job seekers who stay anonymous. */
 export const ghostProfilesGet = (filter: Fields = {}) =>
-  ask(v.object({ items: listOf(AnyRecord), total: number }), { path: "/svc/ghost-profiles", fields: filter });
+  ask(v.object({ items: listOf(GhostProfile), total: number }), {
+    path: "/svc/ghost-profiles",
+    fields: filter,
+  });
 
-export const resumeGet = () => ask(AnyRecord, { path: "/svc/resume", fields: {} });
+const Resume = v.object({
+  experience: text,
+  education: text,
+  minSalary: number,
+  jobSearchActive: flag,
+  /** `hideIdentity`: no name and no photo before the job seeker agrees. */
+  stealthRules: record({ hideIdentity: flag }),
+});
+export type Resume = v.InferOutput<typeof Resume>;
 
-export const resumeSave = (resume: object) =>
+export const resumeGet = () => ask(Resume, { path: "/svc/resume", fields: {} });
+
+export const resumeSave = (resume: Resume) =>
   ask(v.object({ ok: flag }), { path: "/svc/resume-save", fields: { resume } });
 
 /** Either an employer's request to a job seeker or an application for a vacancy. */
