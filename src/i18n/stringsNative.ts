@@ -12,6 +12,7 @@ import { driveAds } from "./texts/driveAds";
 import { events } from "./texts/events";
 import { feed } from "./texts/feed";
 import { homeScreen } from "./texts/homeScreen";
+import { jobs } from "./texts/jobs";
 import { mapAndRoute } from "./texts/mapAndRoute";
 import { marketBrowse } from "./texts/marketBrowse";
 import { marketSell } from "./texts/marketSell";
@@ -40,6 +41,7 @@ export const nativeTexts = [
   events,
   feed,
   homeScreen,
+  jobs,
   mapAndRoute,
   marketBrowse,
   marketSell,

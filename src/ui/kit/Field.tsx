@@ -110,6 +110,8 @@ const styles = StyleSheet.create({
     ...font(),
     fontSize: FS.md * textScale,
     textAlignVertical: "center",
+    // As on a phone, a placeholder that is too long ends in dots.
+    ...({ textOverflow: "ellipsis" } as object),
   },
   multiline: {
     minHeight: 96,

@@ -1,0 +1,207 @@
+import { useEffect, useState } from "react";
+import { failed } from "../../core/server";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { useNav } from "../../navigation/NavContext";
+import {
+  Btn,
+  Card,
+  Chip,
+  ChipRow,
+  Chips,
+  Field,
+  Labelled,
+  Pair,
+  Popup,
+  type Said,
+  StatusLine,
+  Txt,
+  usePress,
+} from "../../ui/kit";
+import { FS, usePalette } from "../../ui/theme";
+import { type GhostProfile, handshakeRequest, type Vacancy } from "../api";
+import { roles } from "../data/roles";
+import { Skills } from "../jobs/Skills";
+import { askErrText } from "./askErrText";
+import { SheetHead } from "./SheetHead";
+import { useIsThere, useOpening } from "./useOpening";
+
+interface HandshakeRequestSheetProps {
+  /** Opens the sheet; null closes it. */
+  candidate: GhostProfile | null;
+  /** Of the user's own business. */
+  vacancies: readonly Vacancy[];
+  onClose: () => void;
+  onSuccess: () => void;
+}
+
+/** The user's own name among those in which a request can go out. */
+const ME = "";
+const MESSAGE_CHARS = 1000;
+
+/** Where somebody lives who looks for work, and for how much. */
+export function whereAndPay({ city, minSalary = 0 }: GhostProfile): string {
+  const where = `📍 ${city || t("spec_no_city")}`;
+  return minSalary > 0 ? `${where}  •  ${t("spec_pay", { n: minSalary })}` : where;
+}
+
+const payOf = ({ salaryMin, salaryMax, currency }: Vacancy): string =>
+  salaryMin || salaryMax ? `${salaryMin || ""}-${salaryMax || ""} ${currency ?? ""}`.trimEnd() : "";
+
+interface Draft {
+  message: string;
+  vacancyId: Vacancy["id"];
+  /** The business in whose name it goes out. */
+  role: string;
+}
+
+/** An employer asks a specialist for contacts. What was written for one is there for the next. */
+export function HandshakeRequestSheet({ candidate, ...rest }: HandshakeRequestSheetProps) {
+  const { isOpen, value, count } = useOpening(candidate);
+  const [draft, setDraft] = useState<Draft>({ message: "", vacancyId: undefined, role: ME });
+  const edit = (part: Partial<Draft>) => setDraft((now) => ({ ...now, ...part }));
+  return (
+    value && <Question key={count} isOpen={isOpen} candidate={value} draft={draft} onEdit={edit} {...rest} />
+  );
+}
+
+interface QuestionProps extends HandshakeRequestSheetProps {
+  isOpen: boolean;
+  candidate: GhostProfile;
+  draft: Draft;
+  onEdit: (part: Partial<Draft>) => void;
+}
+
+function Question({ isOpen, candidate, vacancies, draft, onEdit, onClose, onSuccess }: QuestionProps) {
+  const c = usePalette();
+  const { open } = useNav();
+  const { isBusy, said, run, hush } = usePress();
+  const isThere = useIsThere();
+  const [missing, setMissing] = useState<readonly string[]>([]);
+  // What came before the last load failed may be over.
+  const businesses = useSource(roles, ({ isFresh, value }) => (isFresh ? value : null)) ?? [];
+  useEffect(() => void roles.load(), []);
+
+  const asBusiness = businesses.find(({ businessUid }) => businessUid === draft.role)?.businessUid ?? null;
+  const vacancy = vacancies.find(({ id }) => id === draft.vacancyId) ?? vacancies[0];
+  const { candidateUid, experience, skills } = candidate;
+
+  async function ask(): Promise<Said | null> {
+    setMissing([]);
+    const reply = await handshakeRequest({
+      candidateUid,
+      vacancyId: (!asBusiness && vacancy?.id) || null,
+      message: draft.message,
+      asBusiness,
+    });
+    if (!failed(reply) && reply.ok) {
+      onSuccess();
+      if (isThere()) onClose();
+      return null;
+    }
+    if (reply.error === "not_recruiter") {
+      onEdit({ role: ME });
+      void roles.load();
+    }
+    if (reply.error === "profile_incomplete") setMissing(reply.missing ?? []);
+    return { text: askErrText(reply), tone: "danger" };
+  }
+  const goTo = (screen: "profilebox" | "businessbox") => () => {
+    onClose();
+    open(screen);
+  };
+  return (
+    <Popup
+      open={isOpen}
+      onClose={onClose}
+      place="foot"
+      label={t("ask_title")}
+      header={
+        <SheetHead icon="shield" title={t("ask_title")} subtitle={t("ask_subtitle")} onClose={onClose} />
+      }
+      footer={
+        <Pair endsFirst>
+          <Btn block title={t("ask_cancel")} disabled={isBusy} onPress={onClose} />
+          <Btn
+            block
+            variant="primary"
+            title={t(isBusy ? "ask_sending" : "ask_send")}
+            disabled={isBusy}
+            onPress={() => void run(ask)}
+            testID="ask-send"
+          />
+        </Pair>
+      }
+      testID="ask-sheet"
+    >
+      <Card style={{ backgroundColor: c.card2 }}>
+        <Txt weight="700" color={c.accent}>
+          {whereAndPay(candidate)}
+        </Txt>
+        {experience ? (
+          <Txt size={FS.sm} numberOfLines={2}>
+            {t("ask_experience", { text: experience })}
+          </Txt>
+        ) : null}
+        <Skills skills={skills} />
+      </Card>
+      {businesses.length > 0 && (
+        <Labelled caption={t("hs_as_label")}>
+          <Chips
+            items={[
+              { key: ME, label: t("hs_as_me") },
+              ...businesses.map(({ businessUid, businessName }) => ({
+                key: businessUid,
+                label: businessName || t("rec_unnamed"),
+              })),
+            ]}
+            value={asBusiness ?? ME}
+            onChange={(role) => {
+              onEdit({ role });
+              hush();
+            }}
+            testID="ask-as"
+          />
+        </Labelled>
+      )}
+      {!asBusiness &&
+        (vacancies.length > 0 ? (
+          <Labelled caption={t("ask_vacancy")}>
+            <ChipRow>
+              {vacancies.map((one) => (
+                <Chip
+                  key={one.id ?? one.title}
+                  role="radio"
+                  aria-checked={one === vacancy}
+                  on={one === vacancy}
+                  label={[one.title, payOf(one)].filter(Boolean).join("  ·  ")}
+                  onPress={() => onEdit({ vacancyId: one.id })}
+                  testID={`ask-vacancy-${one.id}`}
+                />
+              ))}
+            </ChipRow>
+          </Labelled>
+        ) : (
+          <Txt size={FS.sm} dim>
+            {t("ask_vacancy_tip")}
+          </Txt>
+        ))}
+      <Field
+        multiline
+        caption={t("ask_message")}
+        placeholder={t("ask_message_ph")}
+        value={draft.message}
+        onChange={(message) => onEdit({ message })}
+        maxLength={MESSAGE_CHARS}
+        testID="ask-message"
+      />
+      <StatusLine {...said} testID="ask-said" />
+      {missing.some((key) => key !== "business") && (
+        <Btn block variant="primary" title={t("hs_fill_profile")} onPress={goTo("profilebox")} />
+      )}
+      {missing.includes("business") && (
+        <Btn block title={t("hs_fill_business")} onPress={goTo("businessbox")} />
+      )}
+    </Popup>
+  );
+}
