@@ -1,8 +1,8 @@
 import { createState, type Source } from "./state";
 
 export interface PassingText extends Source<string> {
-  /** Goes by itself. The same text again stays no longer than the first. */
-  show(text: string): void;
+  /** Goes by itself, after another time where one is given. The same text again stays no longer than the first. */
+  show(text: string, forMs?: number): void;
   /** Stays until another takes its place. */
   keep(text: string): void;
   clear(): void;
@@ -21,9 +21,9 @@ export function createPassingText(shownMs: number, onError?: (error: unknown) =>
   return {
     read: state.read,
     onChange: state.onChange,
-    show(text) {
+    show(text, forMs = shownMs) {
       if (text !== state.read()) keep(text);
-      timer ??= setTimeout(clear, shownMs);
+      timer ??= setTimeout(clear, forMs);
     },
     keep,
     clear,

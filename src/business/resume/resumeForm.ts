@@ -1,0 +1,38 @@
+// What employers read of the user as a job seeker.
+import { createForm } from "../../core/form";
+import { failed } from "../../core/server";
+import { resumeGet, resumeSave } from "../api";
+
+interface ResumeValues {
+  experience: string;
+  education: string;
+  /** Digits alone; empty for none. */
+  minSalary: string;
+  hideIdentity: boolean;
+}
+
+export const resumeForm = createForm<ResumeValues>({
+  empty: { experience: "", education: "", minSalary: "", hideIdentity: false },
+  async load() {
+    const reply = await resumeGet();
+    if (failed(reply)) return reply;
+    const { experience = "", education = "", minSalary, stealthRules } = reply;
+    return {
+      experience,
+      education,
+      minSalary: minSalary ? String(minSalary) : "",
+      hideIdentity: stealthRules?.hideIdentity ?? false,
+    };
+  },
+  async save(_changed, { experience, education, minSalary, hideIdentity }) {
+    const reply = await resumeSave({
+      experience,
+      education,
+      minSalary: Number(minSalary),
+      jobSearchActive: true,
+      stealthRules: { hideIdentity },
+    });
+    if (failed(reply)) return reply;
+    return reply.ok ? {} : { error: "bad_json" };
+  },
+});
