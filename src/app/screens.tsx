@@ -7,7 +7,12 @@ import { PartnerScreen } from "../account/partner/PartnerScreen";
 import { PrivacyScreen } from "../account/privacy/PrivacyScreen";
 import { LoginScreen } from "../account/signIn/LoginScreen";
 import { StandingScreen } from "../account/standing/StandingScreen";
+import { RecruiterInviteScreen } from "../business/invite/RecruiterInviteScreen";
+import { BusinessCard } from "../business/jobs/BusinessCard";
+import { SpecialistsScreen } from "../business/jobs/SpecialistsScreen";
+import { VacanciesScreen } from "../business/jobs/VacanciesScreen";
 import { BusinessScreen } from "../business/profile/BusinessScreen";
+import { ResumeScreen } from "../business/resume/ResumeScreen";
 import * as account from "../core/account";
 import { caught } from "../core/navlog/record";
 import type { Readable } from "../core/state";
@@ -33,7 +38,7 @@ import {
 import { MENU } from "../navigation/menu";
 import type { ScreenId } from "../navigation/screens";
 import { PlaceScreen } from "../places/card/PlaceScreen";
-import { CatalogScreen } from "../places/catalog/CatalogScreen";
+import { type BusinessSheetProps, CatalogScreen } from "../places/catalog/CatalogScreen";
 import { eventHandoff } from "../places/events/data/opened";
 import { EventInvite } from "../places/events/EventInvite";
 import { EventPage } from "../places/events/EventPage";
@@ -114,10 +119,13 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     begins: ofAccount,
     sheet: { fills: true },
   },
-  catalog: { draw: () => <CatalogScreen />, sheet: { fills: true } },
+  catalog: { draw: () => <CatalogScreen drawBusiness={businessCard} />, sheet: { fills: true } },
   webcams: { draw: () => <CatalogScreen mode="webcams" />, sheet: { fills: true } },
-  businesses: { draw: () => <CatalogScreen mode="businesses" />, sheet: { fills: true } },
-  vacancies: {},
+  businesses: {
+    draw: () => <CatalogScreen mode="businesses" drawBusiness={businessCard} />,
+    sheet: { fills: true },
+  },
+  vacancies: { draw: () => <VacanciesScreen />, begins: ofAccount, sheet: { fills: true } },
   events: { draw: () => <EventsScreen />, begins: ofAccount, sheet: { fills: true } },
   eventpage: {
     draw: () => <EventPage />,
@@ -130,7 +138,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     begins: ofAccount,
     sheet: { fills: true },
   },
-  specialists: { begins: ofAccount },
+  specialists: { draw: () => <SpecialistsScreen />, begins: ofAccount, sheet: { fills: true } },
   profilebox: { begins: ofAccount },
   subaccounts: { draw: () => <SubAccountsScreen />, title: () => t("drw_faces"), begins: ofAccount },
   dm: { draw: () => <DmInbox />, begins: ofAccount, sheet: { fills: true } },
@@ -196,10 +204,10 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   },
   cashier: { title: () => t("cash_title"), begins: ofAccount },
   cashierinvite: { title: () => t("cashinv_title") },
-  recruiterinvite: { title: () => t("recinv_title") },
+  recruiterinvite: { draw: () => <RecruiterInviteScreen />, title: () => t("recinv_title") },
   businessbox: { draw: () => <BusinessScreen />, begins: ofAccount },
   partnerbox: { draw: () => <PartnerScreen />, begins: ofAccount },
-  resumebox: { begins: ofAccount },
+  resumebox: { draw: () => <ResumeScreen />, begins: ofAccount, sheet: { fills: true } },
   login: { draw: () => <LoginScreen /> },
   mapcfg: { draw: (host) => <MapSettings host={host} /> },
   offline: { draw: () => <OfflineScreen /> },
@@ -239,6 +247,8 @@ function MapSettings({ host }: { host: ScreenHost }) {
   const { dark, palette } = useSource(appearance);
   return <MapCfgScreen dark={dark} palette={palette} onChanged={host.onChanged} />;
 }
+
+const businessCard = (props: BusinessSheetProps) => <BusinessCard {...props} />;
 
 const Appearance = ({ host }: { host: ScreenHost }) => (
   <AppearanceScreen dark={useSource(appearance, (look) => look.dark)} onChanged={host.onChanged} />

@@ -4,11 +4,9 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { GestureDetector, usePanGesture } from "react-native-gesture-handler";
 import Animated, { useAnimatedStyle, withTiming } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
-import { recruiterRoles } from "../../business/api";
-import { signedIn } from "../../core/account";
+import { roles } from "../../business/data/roles";
 import { createAccountState, sameAccount } from "../../core/accountState";
 import { lang } from "../../core/language";
-import { createLoader } from "../../core/loaded";
 import { useSource } from "../../core/useSource";
 import { nameFor } from "../../drive/voice/spokenName";
 import { t } from "../../i18n/engine";
@@ -24,16 +22,11 @@ import { isPushedIn, pulledTo } from "./pull";
 
 const DARKEST = 0.55;
 
-/** The businesses for which the user recruits; a guest has none. */
-const roles = createLoader({
-  ask: async () => (signedIn.read() ? recruiterRoles() : { businesses: [] }),
-});
-
 const spokenName = createAccountState("");
 
 /** What is asked anew each time the menu comes out. */
 function useAskedAtOpening(isOpen: boolean) {
-  const isRecruiter = useSource(roles, ({ value }) => Boolean(value?.businesses?.length));
+  const isRecruiter = useSource(roles, ({ value }) => Boolean(value?.length));
   useEffect(() => {
     if (!isOpen) return;
     const isSame = sameAccount();

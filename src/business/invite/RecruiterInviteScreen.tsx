@@ -1,0 +1,148 @@
+import { useRef, useState } from "react";
+import { LoginScreen } from "../../account/signIn/LoginScreen";
+import { signedIn } from "../../core/account";
+import { createLoader } from "../../core/loaded";
+import { failed, isAnswer } from "../../core/server";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { errorTexts } from "../../i18n/errorTexts";
+import { recruiterInviteHandoff } from "../../navigation/handoff";
+import { useNav } from "../../navigation/NavContext";
+import { useHandoff } from "../../navigation/ScreenSheet";
+import { Btn, Card, ScreenState, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
+import { FS, usePalette } from "../../ui/theme";
+import { recruiterInviteAccept, recruiterInviteInfo } from "../api";
+import { roles } from "../data/roles";
+
+const errText = errorTexts(
+  {
+    not_found: "recinv_err_not_found",
+    expired: "recinv_err_expired",
+    used: "recinv_err_used",
+    own_business: "recinv_err_own",
+  },
+  "net_err",
+);
+
+interface Invitation {
+  business: string;
+  isAgency: boolean;
+}
+
+/** Somebody was invited to look for people in the name of a business. */
+export function RecruiterInviteScreen() {
+  const token = useHandoff(recruiterInviteHandoff);
+  return token ? <Invited token={token} /> : null;
+}
+
+function Invited({ token }: { token: string }) {
+  const [info] = useState(() =>
+    createLoader<Invitation>({
+      async ask() {
+        const reply = await recruiterInviteInfo(token);
+        if (failed(reply)) return reply;
+        return { business: reply.business_name ?? "", isAgency: reply.agency ?? false };
+      },
+    }),
+  );
+  const { value, error } = useLoaded(info);
+  const [isDone, setDone] = useState(false);
+  if (!value) {
+    return error ? (
+      <Card testID="recinv-failed">
+        <Txt>{errText(error)}</Txt>
+      </Card>
+    ) : (
+      <ScreenState busy />
+    );
+  }
+  if (isDone) return <Done {...value} />;
+  return <Offer token={token} {...value} onAccepted={() => setDone(true)} />;
+}
+
+function Offer({
+  token,
+  business,
+  isAgency,
+  onAccepted,
+}: Invitation & { token: string; onAccepted: () => void }) {
+  const c = usePalette();
+  const isSignedIn = useSource(signedIn);
+  const { isBusy, said, run } = usePress();
+  const isUnanswered = useRef(false);
+
+  /** A try without an answer may have got through, and an invitation serves once. */
+  async function isRecruiter(): Promise<boolean> {
+    if (!isUnanswered.current) return false;
+    await roles.load();
+    return roles.read().value?.some(({ businessName }) => businessName === business) ?? false;
+  }
+  const accept = () =>
+    run(async () => {
+      if (!(await isRecruiter())) {
+        const reply = await recruiterInviteAccept(token);
+        isUnanswered.current = failed(reply) && !isAnswer(reply);
+        if (failed(reply) || !reply.ok) return { text: errText(reply), tone: "danger" };
+        void roles.load();
+      }
+      onAccepted();
+      return null;
+    });
+  return (
+    <>
+      <Card testID="recinv">
+        <Txt>{t("recinv_lead")}</Txt>
+        {business ? (
+          <Txt size={FS.xxl} weight="800" color={c.accent}>
+            {business}
+          </Txt>
+        ) : null}
+        {isAgency && <Txt>{t("recinv_agency")}</Txt>}
+        <Txt dim>{t("recinv_what")}</Txt>
+      </Card>
+      {isSignedIn ? (
+        <Btn
+          lg
+          block
+          variant="primary"
+          title={t("recinv_accept")}
+          disabled={isBusy}
+          onPress={() => void accept()}
+          testID="recinv-accept"
+        />
+      ) : (
+        <Card testID="recinv-login">
+          <Txt weight="700">{t("recinv_login_note")}</Txt>
+          <LoginScreen />
+        </Card>
+      )}
+      <StatusLine {...said} testID="recinv-said" />
+    </>
+  );
+}
+
+function Done({ business }: Invitation) {
+  const c = usePalette();
+  const { open, closeAll } = useNav();
+  return (
+    <>
+      <Card testID="recinv-done">
+        <Txt size={FS.lg} weight="800" color={c.accent}>
+          {t("recinv_done", { b: business })}
+        </Txt>
+        <Txt>{t("recinv_done_hint")}</Txt>
+      </Card>
+      <Btn
+        lg
+        block
+        variant="primary"
+        title={t("recinv_find")}
+        onPress={() => {
+          closeAll();
+          open("specialists");
+        }}
+        testID="recinv-find"
+      />
+    </>
+  );
+}
