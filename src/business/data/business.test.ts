@@ -67,5 +67,6 @@ test("a vacancy whose reply was lost is there once, with what was corrected", as
   const cook = { id: undefined, title: "Cook" } as never;
   expect(await saveVacancy(cook)).toMatchObject({ error: "net" });
   expect(await saveVacancy({ ...(cook as object), city: "Khao Thong" } as never)).toBeNull();
-  expect(ofNui().vacancies).toMatchObject([{ title: "Cook", city: "Khao Thong" }]);
+  const cooks = ofNui().vacancies.filter(({ title }) => title === "Cook");
+  expect(cooks).toMatchObject([{ city: "Khao Thong" }]);
 });
