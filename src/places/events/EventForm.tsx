@@ -18,7 +18,7 @@ import {
   StatusLine,
   type usePress,
 } from "../../ui/kit";
-import { createFailText, eventCreate, eventsMine, type NewEvent } from "./api";
+import { createFailText, type EventInfo, eventCreate, eventsMine, type NewEvent, type OwnEvent } from "./api";
 import { eventsChanged } from "./data/changes";
 import { type Draft, FIRST_DRAFT, nextDraft, timesOf } from "./data/draft";
 import { headOf, KINDS, kindLabel } from "./data/kinds";
@@ -37,19 +37,18 @@ const TITLE_LEAST = 3;
 
 interface EventFormProps {
   at: Pick<NewEvent, "poiId" | "lat" | "lon">;
+  /** What is announced there already. */
+  known: readonly EventInfo[];
   /** Says how it went, also after the form has closed. */
   press: ReturnType<typeof usePress>;
   onClose: () => void;
 }
 
-/** The server may have taken it although its reply was lost. */
-async function findMade({ title, startsAt }: NewEvent) {
-  const { items = [] } = await eventsMine();
-  return items.find((event) => event.title === title && event.startsAt === startsAt);
-}
+const same = <T extends EventInfo>(events: readonly T[], { title, startsAt }: NewEvent): T | undefined =>
+  events.find((event) => event.title === title && event.startsAt === startsAt);
 
 /** Announces an event at a place. */
-export function EventForm({ at, press: { isBusy, said, run }, onClose }: EventFormProps) {
+export function EventForm({ at, known, press: { isBusy, said, run }, onClose }: EventFormProps) {
   const nav = useNav();
   const [draft, setDraft] = useState(FIRST_DRAFT);
   const [wantsSignIn, setWantsSignIn] = useState(false);
@@ -75,8 +74,11 @@ export function EventForm({ at, press: { isBusy, said, run }, onClose }: EventFo
       repeat: every === "none" ? null : { every, count },
     };
     const reply = await eventCreate(event);
-    if (!failed(reply)) return finish(reply.exists, reply.pending);
-    const made = isAnswer(reply) ? undefined : await findMade(event);
+    // One that nobody saw there before came of this very press: on a bad line a request may arrive twice.
+    if (!failed(reply)) return finish(reply.exists && same(known, event) !== undefined, reply.pending);
+    // It may have got through, and only the reply was lost.
+    const own: readonly OwnEvent[] = isAnswer(reply) ? [] : ((await eventsMine()).items ?? []);
+    const made = same(own, event);
     if (made) return finish(false, made.status === "pending");
     setWantsSignIn(reply.error === "login_required");
     return { text: createFailText(reply), tone: "danger" };

@@ -88,7 +88,6 @@ function Guests({ id, kind, title }: { id: string; kind: string; title: string }
         aboveFooter={people.length > 0}
         items={people}
         keyOf={keyOf}
-        gap={0}
         renderItem={(person) => (
           <Check
             label={personLabel(person) + (person.invited ? ` · ${t("ev_inv_already")}` : "")}

@@ -157,21 +157,31 @@ function WaysOn({ event, isOpen, isOver }: WaysOnProps) {
     open("eventinvite");
   };
   const share = () => void (isBusy || run(() => shareEvent(event)));
+  const ways = [
+    { isThere: isSomewhere(lat, lon), icon: "map", title: "ev_to_place", id: "place", go: toPlace },
+    {
+      isThere: !isOver,
+      icon: "calendar",
+      title: "ev_to_calendar",
+      id: "calendar",
+      go: () => toCalendar(event),
+    },
+    { isThere: isOpen, icon: "users", title: "ev_inv_open", id: "invite", go: toGuests },
+    { isThere: isOpen, icon: "share", title: "ev_share", id: "share", go: share },
+  ] as const;
+  const shown = ways.filter(({ isThere }) => isThere);
   return (
     <MenuCard>
-      {isSomewhere(lat, lon) && (
-        <MenuItem icon="map" title={t("ev_to_place")} onPress={toPlace} testID="event-place" />
-      )}
-      {!isOver && (
+      {shown.map((way, n) => (
         <MenuItem
-          icon="calendar"
-          title={t("ev_to_calendar")}
-          onPress={() => void toCalendar(event)}
-          testID="event-calendar"
+          key={way.id}
+          icon={way.icon}
+          title={t(way.title)}
+          last={n === shown.length - 1}
+          onPress={() => void way.go()}
+          testID={`event-${way.id}`}
         />
-      )}
-      {isOpen && <MenuItem icon="users" title={t("ev_inv_open")} onPress={toGuests} testID="event-invite" />}
-      {isOpen && <MenuItem last icon="share" title={t("ev_share")} onPress={share} testID="event-share" />}
+      ))}
     </MenuCard>
   );
 }

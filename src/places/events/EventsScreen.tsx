@@ -7,33 +7,20 @@ import type { TextKey } from "../../i18n/engine";
 import { t } from "../../i18n/engine";
 import { Card, Heading, List, ScreenState, Seg, Txt, useLoaded } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
-import { type EventRow, errText, type FriendsEvent, type Invitation, type OwnEvent } from "./api";
+import { type EventRow, errText, type OwnEvent } from "./api";
 import { onNewerCard } from "./data/answers";
 import { eventChanges } from "./data/changes";
 import type { When } from "./data/times";
 import { EventCardView } from "./EventCardView";
-import { FriendsCard, InvitationCard } from "./FromOthers";
-import {
-  follow,
-  friendsEvents,
-  invitations,
-  nearby,
-  nearbyChanges,
-  ownEvents,
-  type Scope,
-  type Search,
-  search,
-} from "./lists";
+import { FromOthers } from "./FromOthers";
+import { follow, nearby, nearbyChanges, ownEvents, type Scope, type Search, search } from "./lists";
 import { OwnEventCard } from "./OwnEventCard";
 
 type Item = { key: string } & (
   | { heading: string }
-  | { controls: true }
   | { state: "busy" | "none" | "failed"; text?: string }
   | { note: string }
   | { row: EventRow }
-  | { invitation: Invitation }
-  | { friends: FriendsEvent }
   | { own: OwnEvent }
 );
 
@@ -47,10 +34,7 @@ const emptyKey = ({ scope, when }: Search, hasPosition: boolean): TextKey =>
 
 function draw(item: Item) {
   if ("heading" in item) return <Heading title={item.heading} />;
-  if ("controls" in item) return <Controls />;
   if ("row" in item) return <EventCardView row={item.row} />;
-  if ("invitation" in item) return <InvitationCard event={item.invitation} />;
-  if ("friends" in item) return <FriendsCard event={item.friends} />;
   if ("own" in item) return <OwnEventCard event={item.own} />;
   if ("note" in item) {
     return (
@@ -66,15 +50,15 @@ function draw(item: Item) {
   return <ScreenState text={item.text} onRetry={() => void nearby.load()} testID="events-failed" />;
 }
 
+const WAITING: readonly Item[] = [{ key: "busy", state: "busy" }];
+
 /** What is there for the chosen place and time; what was found for another choice is not shown for it. */
 function useAround(): readonly Item[] {
   const { value, error } = useLoaded(nearby, { eachOpening: true, changes: nearbyChanges });
   const its = useSource(search);
   return useMemo(() => {
     if (value?.search !== its) {
-      return [
-        error ? { key: "failed", state: "failed", text: errText(error) } : { key: "busy", state: "busy" },
-      ];
+      return error ? [{ key: "failed", state: "failed", text: errText(error) }] : WAITING;
     }
     const { days, hasPosition } = value;
     const failure: Item[] = error ? [{ key: "failure", note: errText(error) }] : [];
@@ -105,39 +89,27 @@ function useOwn(): readonly Item[] {
 }
 
 export function EventsScreen() {
-  return useSource(signedIn) ? <WithOthers /> : <Events others={NONE} />;
-}
-
-/** Invitations, and where others go, are there only for who is signed in. */
-function WithOthers() {
-  const times = { eachOpening: true, changes: eventChanges };
-  const { value: invited } = useLoaded(invitations, times);
-  const { value: followed } = useLoaded(friendsEvents, times);
-  const others = useMemo((): readonly Item[] => {
-    const under = (heading: string, items: readonly Item[]): readonly Item[] =>
-      items.length > 0 ? [{ key: heading, heading }, ...items] : NONE;
-    return [
-      ...under(
-        t("ev_inv_in_title"),
-        (invited ?? NONE).map((invitation) => ({ key: `invitation ${invitation.id}`, invitation })),
-      ),
-      ...under(
-        t("ev_fr_title"),
-        (followed ?? NONE).map((friends) => ({ key: `friends ${friends.id}`, friends })),
-      ),
-    ];
-  }, [invited, followed]);
-  return <Events others={others} />;
-}
-
-const CONTROLS: Item = { key: "controls", controls: true };
-
-function Events({ others }: { others: readonly Item[] }) {
   const around = useAround();
   const own = useOwn();
+  const isSignedIn = useSource(signedIn);
   useEffect(() => onNewerCard(follow), []);
-  const items = useMemo(() => [...others, CONTROLS, ...around, ...own], [others, around, own]);
-  return <List items={items} keyOf={keyOf} renderItem={draw} testID="events" />;
+  // The list keeps its place while rows come and go: what stands below the others must not come before them.
+  const isWaiting = around === WAITING;
+  const items = useMemo(() => (isWaiting ? around : [...around, ...own]), [around, own, isWaiting]);
+  return (
+    <List
+      items={items}
+      keyOf={keyOf}
+      renderItem={draw}
+      header={
+        <View style={styles.header}>
+          {isSignedIn && <FromOthers />}
+          <Controls />
+        </View>
+      }
+      testID="events"
+    />
+  );
 }
 
 const SCOPES: readonly Scope[] = ["village", "city", "country"];
@@ -168,4 +140,7 @@ function Controls() {
   );
 }
 
-const styles = StyleSheet.create({ controls: { gap: SP.s2 } });
+const styles = StyleSheet.create({
+  header: { gap: SP.s3, paddingBottom: SP.s3 },
+  controls: { gap: SP.s2 },
+});

@@ -3,13 +3,15 @@ import type { ReactNode } from "react";
 import { StyleSheet } from "react-native";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
-import { Btn, Card, Pair, Tap, Txt } from "../../ui/kit";
+import { Btn, Card, Heading, Pair, Tap, Txt, useLoaded } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { dismissInvite, type EventInfo, type FriendsEvent, type Invitation } from "./api";
+import { eventChanges } from "./data/changes";
 import { friendsLine, headOf, personLabel } from "./data/kinds";
 import { openEvent } from "./data/opened";
 import { whenText } from "./data/times";
-import { invitations } from "./lists";
+import { FirstOf } from "./FirstOf";
+import { friendsEvents, invitations } from "./lists";
 
 interface EventLinesProps {
   event: EventInfo;
@@ -32,7 +34,7 @@ export function EventLines({ event, note = whenText(event), children }: EventLin
   );
 }
 
-export function InvitationCard({ event }: { event: Invitation }) {
+function InvitationCard({ event }: { event: Invitation }) {
   const nav = useNav();
   const { id, from } = event;
   const hide = () => {
@@ -62,7 +64,7 @@ export function InvitationCard({ event }: { event: Invitation }) {
   );
 }
 
-export const FriendsCard = ({ event }: { event: FriendsEvent }) => (
+const FriendsCard = ({ event }: { event: FriendsEvent }) => (
   <Card testID="event-of-friends">
     <EventLines event={event}>
       <Txt size={FS.sm} weight="700">
@@ -71,5 +73,42 @@ export const FriendsCard = ({ event }: { event: FriendsEvent }) => (
     </EventLines>
   </Card>
 );
+
+const TIMES = { eachOpening: true, changes: eventChanges };
+/** They stand above what people came for. */
+const FIRST = 2;
+const keyOf = ({ id }: EventInfo): string => id;
+
+/** For who is signed in. */
+export function FromOthers() {
+  const { value: invited } = useLoaded(invitations, TIMES);
+  const { value: ofFriends } = useLoaded(friendsEvents, TIMES);
+  return (
+    <>
+      {invited && invited.length > 0 && (
+        <>
+          <Heading title={t("ev_inv_in_title")} />
+          <FirstOf
+            items={invited}
+            first={FIRST}
+            keyOf={keyOf}
+            draw={(event) => <InvitationCard event={event} />}
+          />
+        </>
+      )}
+      {ofFriends && ofFriends.length > 0 && (
+        <>
+          <Heading title={t("ev_fr_title")} />
+          <FirstOf
+            items={ofFriends}
+            first={FIRST}
+            keyOf={keyOf}
+            draw={(event) => <FriendsCard event={event} />}
+          />
+        </>
+      )}
+    </>
+  );
+}
 
 const styles = StyleSheet.create({ lines: { gap: SP.s1 } });

@@ -21,6 +21,7 @@ interface PlaceEventsProps extends LatLon {
   poiId: string | null;
 }
 
+const NONE: readonly EventInfo[] = [];
 const ASKED_KM = 1;
 const HERE_KM = 0.06;
 
@@ -65,7 +66,7 @@ export function PlaceEvents(place: PlaceEventsProps) {
       />
       {!isWriting && <StatusLine {...press.said} testID="event-added" />}
       <Sheet open={isWriting} title={t("ev_add")} onClose={close}>
-        <EventForm at={place} press={press} onClose={close} />
+        <EventForm at={place} known={value ?? NONE} press={press} onClose={close} />
       </Sheet>
     </Card>
   );
