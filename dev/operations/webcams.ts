@@ -60,7 +60,7 @@ export const webcams = {
     const number = working().findIndex(({ id }) => id === decodeURIComponent(rest));
     const cam = working()[number];
     return cam
-      ? new Reply(200, page(cam.name.en, view(number)), "text/html")
+      ? new Reply(200, page(cam.name.en, view(number)), "text/html; charset=utf-8")
       : new Reply(404, { error: "not_found" });
   },
 } satisfies Operations;
