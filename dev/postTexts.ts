@@ -62,7 +62,12 @@ export const SAID: readonly Said[] = [
     body: "Термос, карта без интернета и один очень настойчивый петух.",
     photos: [photo(5, 1000, 1000)],
   },
-  { by: "nui", minutesAgo: 2 * DAY + HOUR, body: "ฝนตกทั้งคืน เช้านี้ถนนหอมเหมือนชา" },
+  {
+    by: "nui",
+    minutesAgo: 2 * DAY + HOUR,
+    body: "เรือของลุงออกทะเลตอนเช้า คลื่นเบาเหมือนหายใจ",
+    videos: [{ id: "waves", w: 360, h: 640 }],
+  },
   { by: "nok", minutesAgo: 3 * DAY, vis: 0, body: "Не забыть: поменять щётки до сезона дождей." },
   {
     by: "emma",

@@ -44,6 +44,7 @@ import { EventInvite } from "../places/events/EventInvite";
 import { EventPage } from "../places/events/EventPage";
 import { EventsScreen } from "../places/events/EventsScreen";
 import { FavoritesScreen } from "../places/saved/FavoritesScreen";
+import { ProfileScreen } from "../profile/ProfileScreen";
 import { AppearanceScreen } from "../settings/appearance/AppearanceScreen";
 import { appearanceTitle } from "../settings/appearance/texts";
 import { ConfigScreen } from "../settings/general/ConfigScreen";
@@ -139,7 +140,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     sheet: { fills: true },
   },
   specialists: { draw: () => <SpecialistsScreen />, begins: ofAccount, sheet: { fills: true } },
-  profilebox: { begins: ofAccount },
+  profilebox: { draw: () => <ProfileScreen />, begins: ofAccount },
   subaccounts: { draw: () => <SubAccountsScreen />, title: () => t("drw_faces"), begins: ofAccount },
   dm: { draw: () => <DmInbox />, begins: ofAccount, sheet: { fills: true } },
   socialpost: {

@@ -3,6 +3,8 @@ import { View } from "react-native";
 import { type OpenCamera, openCamera } from "./browser/camera";
 import type { ClipCameraProps } from "./ClipCamera.types";
 
+/** As a phone films; some browsers know only a format of their own. */
+const MP4 = "video/mp4";
 const PICTURE = { width: "100%", height: "100%", objectFit: "cover" } as const;
 
 export function ClipCamera({ ref, facing, style }: ClipCameraProps) {
@@ -26,7 +28,7 @@ export function ClipCamera({ ref, facing, style }: ClipCameraProps) {
       async record({ maxSeconds }) {
         const stream = await camera.current?.stream;
         if (!stream) return null;
-        const its = new MediaRecorder(stream);
+        const its = new MediaRecorder(stream, MediaRecorder.isTypeSupported(MP4) ? { mimeType: MP4 } : {});
         recorder.current = its;
         const parts: Blob[] = [];
         its.ondataavailable = ({ data }) => parts.push(data);
