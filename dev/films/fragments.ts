@@ -54,6 +54,18 @@ function lengthOf(file: Buffer, run: Box, track: Box): number {
   return sum;
 }
 
+/** Up to 1920 by 1080. */
+const VP9_LEVEL = 40;
+
+/** Browsers leave out how much a player must be able to do, and players then refuse. */
+function withLevel(head: Buffer): Buffer {
+  const whole = Buffer.from(head);
+  const settings = whole.indexOf("vpcC");
+  const at = settings + 9;
+  if (settings >= 0 && whole[at] === 0) whole[at] = VP9_LEVEL;
+  return whole;
+}
+
 /** Null for a file that does not come in fragments. */
 export function filmOf(file: Buffer): Film | null {
   const boxes = boxesOf(file);
@@ -68,7 +80,7 @@ export function filmOf(file: Buffer): Film | null {
     // Whole pixels are in the upper half.
     w: file.readUInt16BE(track.end - 8),
     h: file.readUInt16BE(track.end - 4),
-    head: file.subarray(0, start.from),
+    head: withLevel(file.subarray(0, start.from)),
     segments: starts.map((from, n) => {
       const [its, run] = [first("tfhd", from), first("trun", from)];
       const seconds = its && run ? lengthOf(file, run, its) / unitsASecond : 0;
