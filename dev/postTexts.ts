@@ -109,14 +109,3 @@ export const SAID: readonly Said[] = [
   },
   { by: "ton", minutesAgo: 20 * HOUR, body: "คลื่นเมตรครึ่งที่แหลม ลมเบา มาเร็ว" },
 ];
-
-/** What "busy-feed" is full of. */
-export const CHATTER: readonly Pick<Said, "body" | "photos">[] = [
-  { body: "Дорога сухая, море спокойное, кофе горячий." },
-  { body: "Sunset from the second pass.", photos: [photo(11, 1200, 900)] },
-  {
-    body: "Остановились на минуту, остались на час. Внизу лодки, наверху облака, между ними мы с бутербродами. Если поедете сюда вечером, возьмите кофту: после заката тянет с воды, а уезжать всё равно не хочется.",
-  },
-  { body: "ลมดี ถนนโล่ง", photos: [photo(12, 900, 1200)] },
-  { body: "Two herons, no traffic." },
-];

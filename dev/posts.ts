@@ -6,7 +6,7 @@ import { businessAt } from "./businesses.ts";
 import { clipsOf } from "./clips.ts";
 import type { Call } from "./operation.ts";
 import { faceAt, picturesOf } from "./pictures.ts";
-import { CHATTER, SAID } from "./postTexts.ts";
+import { SAID } from "./postTexts.ts";
 import { inWorld, type World } from "./world.ts";
 
 export interface PostComment {
@@ -33,7 +33,6 @@ export interface Post {
 }
 
 const MINUTE_MS = 60_000;
-const MANY = 2000;
 
 /** The oldest first. */
 export const postsOf = inWorld((world): Post[] => {
@@ -58,29 +57,8 @@ export const postsOf = inWorld((world): Post[] => {
       clientId: "",
     };
   });
-  return [...(world.scene === "busy-feed" ? chatter(world, idOf) : []), ...said].sort(
-    (a, b) => a.atMs - b.atMs,
-  );
+  return said.sort((a, b) => a.atMs - b.atMs);
 });
-
-/** So many that nobody reads them all. */
-function chatter(world: World, idOf: (handle: string) => string): Post[] {
-  return Array.from({ length: MANY }, (_, n): Post => {
-    const { body, photos = [] } = CHATTER[n % CHATTER.length] ?? { body: "" };
-    return {
-      id: `chatter-${n}`,
-      by: idOf(["anton", "nui", "emma"][n % 3] ?? ""),
-      slug: null,
-      atMs: world.nowMs() - (5000 + n * 30) * MINUTE_MS,
-      body: `${n + 1}. ${body}`,
-      vis: 2,
-      photos,
-      videos: [],
-      comments: [],
-      clientId: "",
-    };
-  });
-}
 
 /** Neither has blocked the other. */
 export const areOpen = (world: World, a: string, b: string): boolean =>

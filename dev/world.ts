@@ -5,15 +5,7 @@
 //   savedOf(world).get(account.id);
 
 /** Named starting points: a part may look at the name when it is made. */
-const SCENES = [
-  "usual",
-  "account-deleted",
-  "busy-feed",
-  "busy-market",
-  "no-routes-left",
-  "rain",
-  "update",
-] as const;
+const SCENES = ["usual", "account-deleted", "busy-market", "no-routes-left", "rain", "update"] as const;
 export type Scene = (typeof SCENES)[number];
 
 export interface World {

@@ -143,7 +143,7 @@ function Reply({ postId, list }: { postId: string; list: PagedList<Comment> }) {
 }
 
 const styles = StyleSheet.create({
-  who: { paddingBottom: SP.s2 },
+  who: { paddingBottom: SP.s4 },
   field: { minHeight: 44, maxHeight: 140, paddingVertical: SP.s2 },
   line: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: SP.s3 },
 });

@@ -20,7 +20,7 @@ import {
   useLoaded,
   usePress,
 } from "../../ui/kit";
-import { FS, SP } from "../../ui/theme";
+import { FS, SP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
 import { block, card, type FollowsKind, follow, type PersonCard, type Post, posts, unfollow } from "./api";
 import * as changes from "./changes";
@@ -189,12 +189,13 @@ function About({ person, onChange }: AboutProps) {
 }
 
 function Stat({ n = 0, label, onPress }: { n?: number | undefined; label: string; onPress?: () => void }) {
+  const c = usePalette();
   const its = (
     <>
       <Txt size={FS.lg} weight="800" center>
         {n}
       </Txt>
-      <Txt size={FS.cap} dim center fit={0.75}>
+      <Txt size={FS.cap} color={onPress ? c.accent : c.muted} center fit={0.75}>
         {label}
       </Txt>
     </>
