@@ -8,6 +8,7 @@ import {
   type ContactRequests,
   contactRequests,
   isApplication,
+  requestOf,
   respond,
 } from "../requests/contactRequests";
 import { arrivals } from "./unread";
@@ -84,9 +85,7 @@ export function ContactWatch({
   const [since] = useState(Date.now);
   const { value, atMs } = useLoaded(contactRequests, { eachOpening: true, changes: arrivals });
   const isNew = atMs !== null && atMs >= since;
-  const status = isNew
-    ? [...(value?.incoming ?? []), ...(value?.outgoing ?? [])].find(({ id }) => id === requestId)?.status
-    : undefined;
+  const status = isNew && value ? requestOf(value, requestId)?.status : undefined;
   const tell = useEffectEvent(onStatus);
   useEffect(() => {
     if (status === "accepted") tell("open");

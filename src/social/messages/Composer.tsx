@@ -23,11 +23,12 @@ export function Composer({ threadId, onSend, onPoint }: ComposerProps) {
     setText(next);
     keepDraft(threadId, next);
   };
-  const hasNothing = isBlank(text);
   const send = () => {
-    if (hasNothing) return;
+    // A second quick touch finds nothing more to send.
+    const written = draftIn(threadId);
+    if (isBlank(written)) return;
     change("");
-    onSend(text.trim());
+    onSend(written.trim());
   };
   return (
     <View style={styles.bar}>
@@ -47,7 +48,7 @@ export function Composer({ threadId, onSend, onPoint }: ComposerProps) {
         icon="arrow-up"
         label={t("dm_send")}
         color={c.accentInk}
-        disabled={hasNothing}
+        disabled={isBlank(text)}
         onPress={send}
         style={{ backgroundColor: c.accent }}
         testID="dm-send"

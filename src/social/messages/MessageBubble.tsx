@@ -8,10 +8,11 @@ import { Icon } from "../../ui/icons/Icon";
 import { Link, Tap, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
 import type { Message } from "./api";
-import type { Bubble } from "./conversation";
 
 interface MessageBubbleProps {
-  bubble: Bubble;
+  message: Message;
+  /** The server has not taken it yet. */
+  isWaiting: boolean;
   /** Nothing can be sent here any more. */
   isClosed: boolean;
   onHold: (message: Message) => void;
@@ -20,7 +21,8 @@ interface MessageBubbleProps {
 
 /** One message, at the side of who wrote it. */
 export const MessageBubble = memo(function MessageBubble({
-  bubble: { message, isWaiting },
+  message,
+  isWaiting,
   isClosed,
   onHold,
   onRetry,

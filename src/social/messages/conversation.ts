@@ -1,13 +1,13 @@
 // One conversation: what was said, and what the user wrote that is still on its way.
 import { createAccountState } from "../../core/accountState";
 import { derive } from "../../core/derive";
-import { createLoader } from "../../core/loaded";
+import { createLoader, type Loader } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
 import { appState } from "../../platform/appState";
 import { notifications } from "../../platform/notifications";
 import { type Message, markRead, messages, notificationOf } from "./api";
-import { type OutboxEntry, onDelivered, outbox } from "./outbox";
+import { type Delivered, type OutboxEntry, onDelivered, outbox } from "./outbox";
 import { pollUnread } from "./unread";
 
 /** A message as the conversation shows it. */
@@ -17,6 +17,8 @@ export interface Bubble {
   /** The server has not taken it yet. */
   isWaiting: boolean;
 }
+
+const NONE: readonly never[] = [];
 
 const isAlike = (a: Message, b: Message): boolean => JSON.stringify(a) === JSON.stringify(b);
 
@@ -34,13 +36,24 @@ function renewed(known: readonly Message[], all: readonly Message[]): readonly M
  * What was said, oldest first, then what waits: it will arrive last, whatever the phone's clock said when it was
  * written.
  */
-export function bubblesOf(said: readonly Message[], waiting: readonly OutboxEntry[]): Bubble[] {
-  const inOrder = said.toSorted((a, b) => (a.created_at ?? 0) - (b.created_at ?? 0));
+export function bubblesOf(
+  said: readonly Message[],
+  waiting: readonly OutboxEntry[],
+  delivered: readonly Delivered[],
+): Bubble[] {
+  // A message stays the same row on its way from here to the server's list.
+  const rowOf = (id: string): string => delivered.find(({ message }) => message?.id === id)?.client_id ?? id;
+  const fresh = delivered.flatMap(({ message }) => message ?? []);
+  const missing = fresh.filter(({ id }) => !said.some((message) => message.id === id));
+  const stillWaiting = waiting.filter(
+    ({ id }) => !delivered.some(({ client_id, message }) => message && client_id === id),
+  );
   return [
-    ...inOrder.map((message) => ({ key: message.id, message, isWaiting: false })),
-    ...waiting.map(({ id, at, what: { body, pt } }) => ({
+    ...[...said, ...missing]
+      .sort((a, b) => (a.created_at ?? 0) - (b.created_at ?? 0))
+      .map((message) => ({ key: rowOf(message.id), message, isWaiting: false })),
+    ...stillWaiting.map(({ id, at, what: { body, pt } }) => ({
       key: id,
-      isWaiting: true,
       message: {
         id,
         mine: true,
@@ -49,13 +62,13 @@ export function bubblesOf(said: readonly Message[], waiting: readonly OutboxEntr
         created_at: at,
         deleted: false,
       },
+      isWaiting: true,
     })),
   ];
 }
 
-export interface Conversation extends Source<{ isFresh: boolean }> {
+export interface Conversation extends Pick<Loader<unknown>, "load" | "read" | "onChange"> {
   bubbles: Source<readonly Bubble[]>;
-  load(): Promise<void>;
   /** Shows what the server took meanwhile; gives the function that ends it. */
   follow(): () => void;
 }
@@ -81,22 +94,17 @@ export function createConversation(threadId: string): Conversation {
     },
     join: (shown, { said }) => ({ said: renewed(shown?.said ?? [], said) }),
   });
-  /** What the server took, and no list holds yet. */
-  const delivered = createState<readonly Message[]>([]);
-  const said = derive([list, delivered], ({ value }, fresh) => {
-    const listed = value?.said ?? [];
-    const missing = fresh.filter(({ id }) => !listed.some((message) => message.id === id));
-    return missing.length > 0 ? [...listed, ...missing] : listed;
-  });
+  const said = derive([list], ({ value }) => value?.said ?? NONE);
   const waiting = derive([outbox], (all) => all.filter(({ what }) => what.thread_id === threadId));
+  const delivered = createState<readonly Delivered[]>([]);
   return {
     read: list.read,
     onChange: list.onChange,
     load: list.load,
-    bubbles: derive([said, waiting], bubblesOf),
+    bubbles: derive([said, waiting, delivered], bubblesOf),
     follow: () =>
-      onDelivered(({ thread_id, message }) => {
-        if (thread_id === threadId && message) delivered.set([...delivered.read(), message]);
+      onDelivered((one) => {
+        if (one.thread_id === threadId) delivered.set([...delivered.read(), one]);
       }),
   };
 }

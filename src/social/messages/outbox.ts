@@ -19,8 +19,15 @@ export type OutboxEntry = Waiting<Written>;
 /** Such a message will never be taken. After any other refusal it may be: a closed conversation can open again. */
 const FINAL = ["not_found", "empty", "bad_body", "dm_disabled", "expired", "ctx_off"];
 
-const delivered = createListeners<{ thread_id: string; message: Message | undefined }>();
-/** Told of each message that the server took, as it stands there. */
+export interface Delivered {
+  thread_id: string;
+  /** Under which it waited. */
+  client_id: string;
+  /** As it stands on the server, if that told. */
+  message: Message | undefined;
+}
+const delivered = createListeners<Delivered>();
+/** Told of each message that the server took. */
 export const onDelivered = delivered.add;
 
 const line = createSendLater({
@@ -30,7 +37,10 @@ const line = createSendLater({
   isFinal: (error) => FINAL.includes(error),
   async send({ id, what }, as) {
     const reply = await send({ ...what, client_id: id }, as);
-    if (!failed(reply)) delivered.tell({ thread_id: what.thread_id, message: reply.message });
+    if (!failed(reply)) {
+      const { thread_id } = what;
+      delivered.tell({ thread_id, client_id: id, message: reply.message });
+    }
     return reply;
   },
 });

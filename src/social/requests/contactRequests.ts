@@ -1,7 +1,7 @@
 // The contact requests that concern the user, as the server has them, and the answers to them.
 import { type Handshake, handshakeRespond, handshakesList } from "../../business/api";
 import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
+import { failed, type Reply } from "../../core/server";
 import { errorTexts } from "../../i18n/errorTexts";
 
 export interface ContactRequests {
@@ -16,10 +16,23 @@ export const contactRequests = createLoader<ContactRequests>({
   },
 });
 
+/** As the server last had it. */
+export function requestOf({ incoming, outgoing }: ContactRequests, id: string): Handshake | undefined {
+  return [...incoming, ...outgoing].find((request) => request.id === id);
+}
+
+const OUTCOME = { accept: "accepted", reject: "rejected", block: "rejected", revoke: "rejected" } as const;
+
 /** Afterwards the requests are as the server has them, also where the other side was quicker. */
-export async function respond(...answer: Parameters<typeof handshakeRespond>) {
-  const reply = await handshakeRespond(...answer);
+export async function respond(
+  id: string,
+  action: keyof typeof OUTCOME,
+): Promise<Reply<{ ok?: boolean | undefined }>> {
+  const reply = await handshakeRespond(id, action);
   await contactRequests.load();
+  const { value, isFresh } = contactRequests.read();
+  // The answer to an earlier try may have got lost.
+  if (isFresh && value && requestOf(value, id)?.status === OUTCOME[action]) return { ok: true };
   return failed(reply) || reply.ok ? reply : { error: "bad_json" };
 }
 
