@@ -161,3 +161,21 @@ test("without an answer the points stay, names that are not there give way to th
   expect(asked.some(({ path }) => path.startsWith("/pois-box"))).toBe(true);
   expect(count("/pois-box")).toBeGreaterThan(0);
 });
+
+test("an event that is announced, or fails to load, leaves the others on the map", async () => {
+  replies["/events-box"] = () => ({ json: { items: [{ id: "fair", lat: 12.55, lon: 101.92 }] } });
+  const { show, count } = await open();
+  const { frameEvents } = await import("./poiFrame");
+  show(HERE);
+  await vi.advanceTimersByTimeAsync(400);
+  const before = count("/events-box");
+  replies["/events-box"] = () => "down";
+  (await import("../../places/events/data/changes")).eventsChanged();
+  await vi.advanceTimersByTimeAsync(10);
+  expect(count("/events-box")).toBe(before + 1);
+  expect(frameEvents.read()).toHaveLength(1);
+  replies["/events-box"] = () => ({ json: { items: [] } });
+  (await import("../../places/events/data/changes")).eventsChanged();
+  await vi.advanceTimersByTimeAsync(10);
+  expect(frameEvents.read()).toEqual([]);
+});

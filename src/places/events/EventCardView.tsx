@@ -12,7 +12,7 @@ import { AnswerSaid } from "./AnswerSaid";
 import type { EventRow } from "./api";
 import { tellNewerCard } from "./data/answers";
 import { headOf } from "./data/kinds";
-import { eventOfRow, openEvent } from "./data/opened";
+import { cardToEvent, openEvent } from "./data/opened";
 import { nearby } from "./lists";
 import { Poster } from "./Poster";
 import { useAnswer } from "./useAnswer";
@@ -40,7 +40,7 @@ export function EventCardView({ row }: { row: EventRow }) {
     onAnswered: tellNewerCard,
     onRefused: () => void nearby.load(),
   });
-  const open = () => openEvent(nav, eventOfRow(row));
+  const open = () => openEvent(nav, cardToEvent(row));
   const [when, where] = [whenOf(row), whereOf(row)];
   return (
     <Card testID="event-card">

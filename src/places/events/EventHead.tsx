@@ -3,7 +3,7 @@ import { Card, Tag, Txt } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 import type { EventInfo, OwnEvent } from "./api";
 import { headOf, kindLabel, repeatLabel } from "./data/kinds";
-import { whenText } from "./data/times";
+import { fmtWhen } from "./data/times";
 import { Poster } from "./Poster";
 import { useStatusColor } from "./useStatusColor";
 
@@ -28,7 +28,7 @@ export function EventHead({ event, status, isOwn }: EventHeadProps) {
       </Txt>
       {isTold && <Tag label={t(`ev_st_${status}`)} color={statusColor} testID="event-status" />}
       <Txt dim testID="event-when">
-        {`${kindLabel(kind)} · ${whenText(event)}${distance}`}
+        {`${kindLabel(kind)} · ${fmtWhen(event)}${distance}`}
       </Txt>
       {repeats ? (
         <Txt size={FS.sm} dim>

@@ -104,7 +104,7 @@ function Answers({ id, card, failure, isOver, isCancelled, onAnswered, onRefused
   const { isBusy, said, press, setShown } = useAnswer({ id, me, onAnswered, onRefused });
   const { going = 0, maybe = 0 } = card?.event ?? {};
   return (
-    <Card>
+    <Card testID="event-page-answers">
       {card || failure ? (
         <Txt weight="700" testID="event-counts">
           {`${t("ev_going_n", { n: going })} · ${t("ev_maybe_n", { n: maybe })}`}

@@ -9,7 +9,7 @@ import { dismissInvite, type EventInfo, type FriendsEvent, type Invitation } fro
 import { eventChanges } from "./data/changes";
 import { friendsLine, headOf, personLabel } from "./data/kinds";
 import { openEvent } from "./data/opened";
-import { whenText } from "./data/times";
+import { fmtWhen } from "./data/times";
 import { FirstOf } from "./FirstOf";
 import { friendsEvents, invitations } from "./lists";
 
@@ -21,7 +21,7 @@ interface EventLinesProps {
 }
 
 /** What and when; a touch opens its page. */
-export function EventLines({ event, note = whenText(event), children }: EventLinesProps) {
+export function EventLines({ event, note = fmtWhen(event), children }: EventLinesProps) {
   const nav = useNav();
   return (
     <Tap onPress={() => openEvent(nav, event)} style={styles.lines} testID="event-lines">

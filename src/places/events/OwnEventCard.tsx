@@ -6,7 +6,7 @@ import { FS } from "../../ui/theme";
 import { eventCancel, eventDelete, type OwnEvent } from "./api";
 import { eventsChanged } from "./data/changes";
 import { kindLabel } from "./data/kinds";
-import { whenText } from "./data/times";
+import { fmtWhen } from "./data/times";
 import { EventLines } from "./FromOthers";
 import { ownEvents } from "./lists";
 import { useStatusColor } from "./useStatusColor";
@@ -36,7 +36,7 @@ function ask(event: OwnEvent, { title: key }: Action, act: (series: boolean) => 
     showDialog(t(key), title, [cancel, { text: t(key), style: "destructive", onPress: () => act(false) }]);
     return;
   }
-  showDialog(t(key), `${title}\n${whenText(event)}`, [
+  showDialog(t(key), `${title}\n${fmtWhen(event)}`, [
     cancel,
     { text: t("ev_rep_only_this"), onPress: () => act(false) },
     { text: t("ev_rep_this_and_next"), style: "destructive", onPress: () => act(true) },
@@ -61,7 +61,7 @@ export function OwnEventCard({ event }: { event: OwnEvent }) {
     );
   return (
     <Card testID="event-own">
-      <EventLines event={event} note={`${kindLabel(kind)} · ${whenText(event)}`}>
+      <EventLines event={event} note={`${kindLabel(kind)} · ${fmtWhen(event)}`}>
         {status && (
           <Txt size={FS.sm} weight="700" color={statusColor} testID="event-own-status">
             {t(`ev_st_${status}`) + (modNote ? ` · ${modNote}` : "")}

@@ -13,7 +13,7 @@ import { type EventInfo, errText, eventsNear } from "./api";
 import { eventChanges } from "./data/changes";
 import { headOf, kindLabel } from "./data/kinds";
 import { openEvent } from "./data/opened";
-import { whenText } from "./data/times";
+import { fmtWhen } from "./data/times";
 import { EventForm } from "./EventForm";
 import { FirstOf } from "./FirstOf";
 
@@ -80,7 +80,7 @@ function EventHere({ event }: { event: EventInfo }) {
     <View style={[styles.event, { borderColor: c.line }]} testID="event-here">
       <Txt weight="700">{headOf(event)}</Txt>
       <Txt size={FS.sm} dim>
-        {`${kindLabel(kind)} · ${whenText(event)}`}
+        {`${kindLabel(kind)} · ${fmtWhen(event)}`}
       </Txt>
       {descr ? <Txt numberOfLines={3}>{descr}</Txt> : null}
       {contact ? (

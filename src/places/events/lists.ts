@@ -8,6 +8,7 @@ import { failed, type Refusal, type Reply } from "../../core/server";
 import { createState, setFields } from "../../core/state";
 import { location } from "../../platform/location";
 import { type EventCard, type EventDay, eventsMine, friends, myInvites, near } from "./api";
+import { isAnswer } from "./data/answers";
 import { eventChanges } from "./data/changes";
 import { type When, windowOf } from "./data/times";
 
@@ -56,20 +57,6 @@ export const nearby = createLoader<Nearby>({
 /** What makes the list another one. */
 export const nearbyChanges = derive([eventChanges, search], (count, its) => ({ count, its }));
 
-/** The list follows what is answered elsewhere. */
-export function follow({ event, me }: EventCard): void {
-  const counts = { going: event.going ?? 0, maybe: event.maybe ?? 0 };
-  const isListed = nearby.read().value?.days.some(({ items }) => items.some(({ id }) => id === event.id));
-  if (!isListed) return;
-  nearby.change((its) => ({
-    ...its,
-    days: its.days.map((day) => ({
-      ...day,
-      items: day.items.map((row) => (row.id === event.id ? { ...row, me, counts } : row)),
-    })),
-  }));
-}
-
 const listed = <T>(ask: () => Promise<Reply<{ items?: readonly T[] | undefined }>>) =>
   createLoader<readonly T[]>({
     async ask(): Promise<readonly T[] | Refusal> {
@@ -81,3 +68,20 @@ export const ownEvents = listed(eventsMine);
 /** Both are for who is signed in. */
 export const invitations = listed(myInvites);
 export const friendsEvents = listed(friends);
+
+/** The lists follow what is answered elsewhere. */
+export function follow({ event, me }: EventCard): void {
+  const { id } = event;
+  if (!isAnswer(me, "none") && invitations.read().value?.some((its) => its.id === id)) {
+    invitations.change((all) => all.filter((its) => its.id !== id));
+  }
+  if (!nearby.read().value?.days.some(({ items }) => items.some((row) => row.id === id))) return;
+  const counts = { going: event.going ?? 0, maybe: event.maybe ?? 0 };
+  nearby.change((its) => ({
+    ...its,
+    days: its.days.map((day) => ({
+      ...day,
+      items: day.items.map((row) => (row.id === id ? { ...row, me, counts } : row)),
+    })),
+  }));
+}

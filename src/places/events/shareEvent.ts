@@ -3,12 +3,12 @@ import { t } from "../../i18n/engine";
 import { shareMake } from "../../sharing/api";
 import { shareText } from "../../sharing/share";
 import type { EventInfo } from "./api";
-import { whenText } from "./data/times";
+import { fmtWhen } from "./data/times";
 
 /** Tells others what, when and where. */
 export async function shareEvent(event: EventInfo): Promise<null> {
   const { title, lat, lon, poiId = null } = event;
   const link = await shareMake("place", { lat, lon, name: title, id: poiId, cat: null });
-  await shareText(t("ev_share_msg", { title, when: whenText(event), url: link.url || `${API_BASE}/` }));
+  await shareText(t("ev_share_msg", { title, when: fmtWhen(event), url: link.url || `${API_BASE}/` }));
   return null;
 }

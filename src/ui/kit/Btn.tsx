@@ -94,8 +94,9 @@ const styles = StyleSheet.create({
     borderRadius: R.md,
   },
   large: { minHeight: 56, paddingHorizontal: SP.s5 },
-  block: { alignSelf: "stretch" },
-  left: { justifyContent: "flex-start" },
+  // In the middle of its own width the title needs less room around it, and two stand side by side more often.
+  block: { alignSelf: "stretch", paddingHorizontal: SP.s3 },
+  left: { justifyContent: "flex-start", paddingHorizontal: SP.s4 },
   disabled: { opacity: 0.45 },
   title: { flexShrink: 1 },
 });

@@ -15,7 +15,7 @@ export function openEvent(nav: Pick<ScreenStack, "open">, event: OpenedEvent): v
 }
 
 /** The event of a row in a list of days. */
-export function eventOfRow({
+export function cardToEvent({
   id,
   kind,
   title,

@@ -3,7 +3,7 @@ import { spanText } from "../../../i18n/dates";
 import type { EventInfo, Span } from "../api";
 
 /** By the clock of the place where it is held, whatever zone the phone is in. */
-export const whenText = ({ startsAt, endsAt, tz }: Pick<EventInfo, "startsAt" | "endsAt" | "tz">): string =>
+export const fmtWhen = ({ startsAt, endsAt, tz }: Pick<EventInfo, "startsAt" | "endsAt" | "tz">): string =>
   spanText(startsAt, endsAt, tz);
 
 /** The start of the day that lies so many days after another, also where clocks change in between. */
