@@ -1,5 +1,6 @@
-import { type ReactNode, useState } from "react";
+import type { ReactNode } from "react";
 import { t } from "../../i18n/engine";
+import { usePress } from "../../ui/kit";
 import { showDialog } from "../../ui/kit/showDialog";
 import type { FaceList } from "../api";
 import { Face } from "./Face";
@@ -19,15 +20,15 @@ interface AllFacesProps {
 
 /** Oneself and the other faces, each to be taken with a touch. */
 export function AllFaces({ list, children, disabled = false, onChanged, onDelete }: AllFacesProps) {
-  const [isSwitching, setSwitching] = useState(false);
-  const isBusy = disabled || isSwitching;
-  async function take(target: string | null): Promise<void> {
-    setSwitching(true);
-    const result = await switchTo(target, list?.master_uid);
-    setSwitching(false);
-    if (result.ok) onChanged?.();
-    else showDialog(t("sub_err"), result.error === "net" ? "" : result.error);
-  }
+  const press = usePress();
+  const isBusy = disabled || press.isBusy;
+  const take = (target: string | null) =>
+    press.run(async () => {
+      const result = await switchTo(target, list?.master_uid);
+      if (result.ok) onChanged?.();
+      else showDialog(t("sub_err"), result.error === "net" ? "" : result.error);
+      return null;
+    });
   return (
     <>
       <Face

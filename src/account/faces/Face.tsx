@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { t } from "../../i18n/engine";
-import { Btn, Card, IconBtn, Txt } from "../../ui/kit";
+import { Btn, Card, IconBtn, Tap, Txt } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
 
@@ -20,22 +20,20 @@ interface FaceProps {
 export function Face({ title, sub, avatar, active, disabled, onSwitch, onDelete, tid }: FaceProps) {
   const c = usePalette();
   return (
-    <Card
-      {...(!active && { onPress: onSwitch, disabled })}
-      style={[styles.face, active && [styles.active, { borderColor: c.accent }]]}
-      testID={tid}
-    >
-      <Avatar url={avatar} name={title} size={44} look="accent" />
-      <View style={styles.texts}>
-        <Txt weight="700" numberOfLines={1}>
-          {title}
-        </Txt>
-        {sub && (
-          <Txt size={FS.sm} dim numberOfLines={1}>
-            {sub}
+    <Card style={[styles.face, active && [styles.active, { borderColor: c.accent }]]}>
+      <Tap disabled={active || disabled} onPress={onSwitch} style={styles.who} testID={tid}>
+        <Avatar url={avatar} name={title} size={44} look="accent" />
+        <View style={styles.texts}>
+          <Txt weight="700" numberOfLines={1}>
+            {title}
           </Txt>
-        )}
-      </View>
+          {sub && (
+            <Txt size={FS.sm} dim numberOfLines={1}>
+              {sub}
+            </Txt>
+          )}
+        </View>
+      </Tap>
       {active ? (
         <Txt size={FS.sm} weight="600" color={c.accent}>
           {t("sub_here")}
@@ -54,5 +52,6 @@ const styles = StyleSheet.create({
   face: { flexDirection: "row", alignItems: "center", gap: SP.s3 },
   // As large as the others with their thinner line.
   active: { borderWidth: 2, padding: SP.s4 - 1 },
+  who: { flex: 1, flexDirection: "row", alignItems: "center", gap: SP.s3 },
   texts: { flex: 1 },
 });

@@ -1,5 +1,6 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
+import { hasFaces } from "../../account/faces/faces";
 import * as me from "../../account/me";
 import { signedIn } from "../../core/account";
 import { KEYS } from "../../core/config";
@@ -29,7 +30,6 @@ export interface DrawerContentProps extends Pick<NavContext, "open" | "closeDraw
 /** Whether something is stored under a key that says yes by holding anything. */
 const kept = (key: string) => sourceOf(key, () => Boolean(peek(key)));
 const IS_OWNER = kept(KEYS.owner);
-const HAS_FACES = kept(KEYS.creatorMode);
 const ACTS_AS_FACE = kept(KEYS.subAccount);
 
 /** Drawn anew for what it shows alone: it lies hidden while screens come and go. */
@@ -45,7 +45,8 @@ export const DrawerContent = memo(function DrawerContent({
   const profile = useSource(me);
   const isSignedIn = useSource(signedIn);
   const isOwner = useSource(IS_OWNER);
-  const hasFaces = useSource(HAS_FACES);
+  const mayHaveFaces = useSource(hasFaces);
+  const mustSignIn = useSource(me.mustSignInAgain);
   const actsAsFace = useSource(ACTS_AS_FACE);
   const name = [profile?.name || spokenName, profile?.lastName].filter(Boolean).join(" ").trim();
 
@@ -71,7 +72,7 @@ export const DrawerContent = memo(function DrawerContent({
           <Icon name="chevron-right" color={c.accent} size={18} />
         </Card>
       )}
-      {(!isSignedIn || profile?.kind === "dev") && (
+      {(!isSignedIn || mustSignIn || profile?.kind === "dev") && (
         <Card onPress={() => open("login")} style={styles.line} testID="drawer-guest-hint">
           <Icon name="lock" color={c.accent} size={20} />
           <View style={styles.text}>
@@ -97,7 +98,7 @@ export const DrawerContent = memo(function DrawerContent({
           testID="drawer-sign-out"
         />
       )}
-      {isSignedIn && (hasFaces || isOwner || actsAsFace) && (
+      {mayHaveFaces && (
         <Btn
           variant="ghost"
           block
