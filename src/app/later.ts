@@ -29,13 +29,6 @@ export const demoAds = {
   opened: never,
 };
 
-export const coupons = {
-  refresh: async (): Promise<void> => {},
-  /** How many coupons want to be looked at. */
-  badge: never,
-  selected: never,
-};
-
 export const cashier = { refresh: async (_force: boolean): Promise<void> => {} };
 
 export const adCabinet = {

@@ -215,7 +215,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   invite: { draw: () => <InviteScreen />, begins: ofAccount },
   addemo: { title: () => t("ad_demo_title"), begins: [later.demoAds.opened] },
   coupons: { begins: ofAccount },
-  couponqr: { title: () => t("cpn_title"), begins: [account, later.coupons.selected] },
+  couponqr: { title: () => t("cpn_title"), begins: ofAccount },
   hssender: {
     draw: () => <SenderProfileScreen />,
     title(opened) {

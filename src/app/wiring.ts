@@ -1,6 +1,7 @@
 // Where features that know each other in a circle are joined: what they need of one another is handed
 // in here, in every script context, before the first position comes.
 import { setOthers } from "../account/session";
+import { coupons } from "../ads/coupons/wallet";
 import { mark } from "../ads/data/highlightStats";
 import { setReceivers } from "../drive/trip/receivers";
 import { forgetTraces, isTracking } from "../drive/trip/trip";
@@ -13,7 +14,7 @@ import { load } from "../nav/reports/roadReports";
 import { evalAnnounce } from "../nav/reports/warnings";
 import { resume } from "../nav/route/storedPlan";
 import { forget as forgetPhotos } from "../social/feed/photos";
-import { cashier, coupons, driveAds } from "./later";
+import { cashier, driveAds } from "./later";
 
 export function wire(): void {
   guide.followVoice();
@@ -23,7 +24,7 @@ export function wire(): void {
     forgetPhotos,
     forgetTraces,
     refresh() {
-      void coupons.refresh();
+      void coupons.load();
       void cashier.refresh(true);
     },
   });

@@ -5,6 +5,7 @@ import favourites from "../../../assets/tiles/tile_favlist.png";
 import feed from "../../../assets/tiles/tile_feed.png";
 import resume from "../../../assets/tiles/tile_resumebox.png";
 import trips from "../../../assets/tiles/tile_tripsbox.png";
+import { couponCount } from "../../ads/coupons/wallet";
 import { mark } from "../../core/featureMarks";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
@@ -13,7 +14,6 @@ import { unread } from "../../social/messages/unread";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { CountBadge, Tap, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
-import * as later from "../later";
 import { type DrawerEntry, type EntryId, hidden } from "./groups";
 
 const PICTURES: Partial<Record<EntryId, ImageURISource>> = {
@@ -35,7 +35,7 @@ interface TilesProps {
 export function Tiles({ entries, hasRecruiter, onChoose }: TilesProps) {
   const counts: Partial<Record<EntryId, number>> = {
     dm: useSource(unread),
-    coupons: useSource(later.coupons.badge),
+    coupons: useSource(couponCount),
   };
   const toRequests = () => {
     mark("recruiter_open");

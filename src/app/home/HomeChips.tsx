@@ -2,6 +2,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import * as me from "../../account/me";
+import { couponCount } from "../../ads/coupons/wallet";
 import { signedIn } from "../../core/account";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
@@ -12,7 +13,7 @@ import { unread } from "../../social/messages/unread";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { CountBadge, Tap, Txt } from "../../ui/kit";
 import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
-import { coupons, demoAds } from "../later";
+import { demoAds } from "../later";
 import { pointsText } from "../root/eta";
 
 /** With these sets chosen the user is out to see something. */
@@ -25,7 +26,7 @@ export function HomeChips() {
   const isSignedIn = useSource(signedIn);
   const unreadCount = useSource(unread);
   const points = useSource(me, (profile) => pointsText(profile?.points_balance ?? 0));
-  const couponCount = useSource(coupons.badge);
+  const coupons = useSource(couponCount);
   // An empty row would still keep its distance.
   if (!preset.name && !isSignedIn && !points && !demoAds.promoOn()) return null;
   return (
@@ -55,13 +56,7 @@ export function HomeChips() {
         />
       )}
       {demoAds.promoOn() && (
-        <MapChip
-          opens="coupons"
-          icon="ticket"
-          count={couponCount}
-          text={t("chip_coupons")}
-          testID="cpn-chip"
-        />
+        <MapChip opens="coupons" icon="ticket" count={coupons} text={t("chip_coupons")} testID="cpn-chip" />
       )}
     </View>
   );

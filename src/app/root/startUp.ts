@@ -3,6 +3,7 @@
 
 import { refreshMe } from "../../account/me";
 import { setTier } from "../../account/tier";
+import { coupons } from "../../ads/coupons/wallet";
 import * as featureMarks from "../../core/featureMarks";
 import { initLang, lang } from "../../core/language";
 import { localDay } from "../../core/localDay";
@@ -21,7 +22,7 @@ import * as roadReports from "../../nav/reports/roadReports";
 import { restore } from "../../nav/route/storedPlan";
 import { stories } from "../../settings/api";
 import { storyCache } from "../../settings/welcome/storyCards";
-import { coupons, driveAds } from "../later";
+import { driveAds } from "../later";
 import { loadAppearance } from "./appearance";
 import { firstSight } from "./firstSight";
 import { loadVoice } from "./voiceControls";
@@ -51,7 +52,7 @@ async function talk(): Promise<void> {
   await nameFor(await initLang());
   categories.start();
   void greetServer();
-  void coupons.refresh();
+  void coupons.load();
   // The end of an old trip forgets where it went.
   await Promise.all([restore().then(startUpTrips), driveAds.loadBundle()]);
 }
