@@ -103,6 +103,9 @@ export const askedFor = (world: World, { id }: Pick<Account, "id">, seeker: stri
     ({ asker, recipient, onBehalf }) => asker === id && recipient === seeker && onBehalf !== "candidate",
   );
 
+export const mayAskAgain = (world: World, { status, updatedAt }: Request): boolean =>
+  status === "rejected" && updatedAt + AGAIN_AFTER_MS <= world.nowMs();
+
 const isViaRecruiter = ({ onBehalf, asker, business }: Request): boolean =>
   onBehalf !== "candidate" && business !== "" && business !== asker;
 
@@ -217,7 +220,7 @@ function askSpecialist(call: Call, me: Account): ReplyOf<typeof handshakeRequest
   if (missing.length > 0) return { error: "profile_incomplete", missing };
   const last = askedFor(world, me, seeker.account);
   if (last && last.status !== "rejected") return { ok: true };
-  if (last && last.updatedAt + AGAIN_AFTER_MS > world.nowMs())
+  if (last && !mayAskAgain(world, last))
     return { error: "too_soon", retryAt: last.updatedAt + AGAIN_AFTER_MS };
   if (hasBlocked(world, seeker.account, me.id)) return { error: "blocked" };
   const isPrivate = !business?.profile.businessName;

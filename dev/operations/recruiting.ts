@@ -15,7 +15,7 @@ import { businessOf, isAgency } from "../businesses.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
 import { invitationBy, invite, isRecruiter, rolesIn } from "../recruiters.ts";
 import { cityOf, contactsOf, keepResume, resumeOf, seekers } from "../seekers.ts";
-import { askedFor } from "./contactRequests.ts";
+import { askedFor, mayAskAgain } from "./contactRequests.ts";
 
 const wordsIn = (value: unknown): string =>
   String(value ?? "")
@@ -33,7 +33,8 @@ export const recruiting = {
       const told = [...skills, experience, education].join(" ").toLowerCase();
       if (!person || !told.includes(query) || !isThere) return [];
       if (minSalary < Number(body["minSalary"] ?? 0)) return [];
-      const status = askedFor(world, me, account)?.status;
+      const asked = askedFor(world, me, account);
+      const status = asked && mayAskAgain(world, asked) ? undefined : asked?.status;
       return {
         candidateUid: ghostId,
         city: its.en,

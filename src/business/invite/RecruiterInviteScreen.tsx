@@ -1,8 +1,8 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { LoginScreen } from "../../account/signIn/LoginScreen";
 import { signedIn } from "../../core/account";
 import { createLoader } from "../../core/loaded";
-import { failed, isAnswer } from "../../core/server";
+import { failed } from "../../core/server";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
@@ -69,22 +69,17 @@ function Offer({
   const c = usePalette();
   const isSignedIn = useSource(signedIn);
   const { isBusy, said, run } = usePress();
-  const isUnanswered = useRef(false);
 
-  /** A try without an answer may have got through, and an invitation serves once. */
   async function isRecruiter(): Promise<boolean> {
-    if (!isUnanswered.current) return false;
     await roles.load();
     return roles.read().value?.some(({ businessName }) => businessName === business) ?? false;
   }
   const accept = () =>
     run(async () => {
-      if (!(await isRecruiter())) {
-        const reply = await recruiterInviteAccept(token);
-        isUnanswered.current = failed(reply) && !isAnswer(reply);
-        if (failed(reply) || !reply.ok) return { text: errText(reply), tone: "danger" };
-        void roles.load();
-      }
+      const reply = await recruiterInviteAccept(token);
+      const isAccepted = !failed(reply) && reply.ok;
+      // An invitation serves once: the answer to an earlier press may have been lost.
+      if (!(await isRecruiter()) && !isAccepted) return { text: errText(reply), tone: "danger" };
       onAccepted();
       return null;
     });

@@ -120,17 +120,26 @@ function Question({ isOpen, candidate, vacancies, draft, onEdit, onClose, onSucc
         <SheetHead icon="shield" title={t("ask_title")} subtitle={t("ask_subtitle")} onClose={onClose} />
       }
       footer={
-        <Pair endsFirst>
-          <Btn block title={t("ask_cancel")} disabled={isBusy} onPress={onClose} />
-          <Btn
-            block
-            variant="primary"
-            title={t(isBusy ? "ask_sending" : "ask_send")}
-            disabled={isBusy}
-            onPress={() => void run(ask)}
-            testID="ask-send"
-          />
-        </Pair>
+        <>
+          <StatusLine {...said} testID="ask-said" />
+          {missing.some((key) => key !== "business") && (
+            <Btn block variant="primary" title={t("hs_fill_profile")} onPress={goTo("profilebox")} />
+          )}
+          {missing.includes("business") && (
+            <Btn block title={t("hs_fill_business")} onPress={goTo("businessbox")} />
+          )}
+          <Pair endsFirst>
+            <Btn block title={t("ask_cancel")} disabled={isBusy} onPress={onClose} />
+            <Btn
+              block
+              variant="primary"
+              title={t(isBusy ? "ask_sending" : "ask_send")}
+              disabled={isBusy}
+              onPress={() => void run(ask)}
+              testID="ask-send"
+            />
+          </Pair>
+        </>
       }
       testID="ask-sheet"
     >
@@ -195,13 +204,6 @@ function Question({ isOpen, candidate, vacancies, draft, onEdit, onClose, onSucc
         maxLength={MESSAGE_CHARS}
         testID="ask-message"
       />
-      <StatusLine {...said} testID="ask-said" />
-      {missing.some((key) => key !== "business") && (
-        <Btn block variant="primary" title={t("hs_fill_profile")} onPress={goTo("profilebox")} />
-      )}
-      {missing.includes("business") && (
-        <Btn block title={t("hs_fill_business")} onPress={goTo("businessbox")} />
-      )}
     </Popup>
   );
 }

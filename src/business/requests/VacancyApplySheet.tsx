@@ -66,17 +66,20 @@ function Application({ isOpen, vacancy, onClose, onSuccess }: ApplicationProps) 
         />
       }
       footer={
-        <Pair endsFirst>
-          <Btn block variant="ghost" title={t("ask_cancel")} onPress={onClose} />
-          <Btn
-            block
-            variant="primary"
-            title={t(isBusy ? "ask_sending" : "apply_send")}
-            disabled={isBusy}
-            onPress={() => void send()}
-            testID="apply-send"
-          />
-        </Pair>
+        <>
+          {said && <Notice tone="danger" text={`⚠️ ${said.text}`} testID="apply-said" />}
+          <Pair endsFirst>
+            <Btn block variant="ghost" title={t("ask_cancel")} onPress={onClose} />
+            <Btn
+              block
+              variant="primary"
+              title={t(isBusy ? "ask_sending" : "apply_send")}
+              disabled={isBusy}
+              onPress={() => void send()}
+              testID="apply-send"
+            />
+          </Pair>
+        </>
       }
       testID="apply-sheet"
     >
@@ -99,7 +102,6 @@ function Application({ isOpen, vacancy, onClose, onSuccess }: ApplicationProps) 
         maxLength={MESSAGE_CHARS}
         testID="apply-message"
       />
-      {said && <Notice tone="danger" text={`⚠️ ${said.text}`} testID="apply-said" />}
       <Card style={{ backgroundColor: c.card2 }}>
         <Txt size={FS.sm} weight="700">
           {t("apply_privacy_title")}
