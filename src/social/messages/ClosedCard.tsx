@@ -3,14 +3,7 @@ import { failed } from "../../core/server";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Card, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
-import {
-  answerErrText,
-  type ContactRequests,
-  contactRequests,
-  isApplication,
-  requestOf,
-  respond,
-} from "../requests/contactRequests";
+import { answerErrText, closedBy, contactRequests, requestOf, respond } from "../requests/contactRequests";
 import { arrivals } from "./unread";
 
 interface ClosedCardProps {
@@ -33,17 +26,6 @@ const Closed = ({ isMine, children }: { isMine: boolean; children?: ReactNode })
     {children}
   </Card>
 );
-
-/** Only a job seeker has contacts to close, and opens them again where an employer had asked for them. */
-export function closedBy({ incoming, outgoing }: ContactRequests, requestId: string) {
-  const isIt = ({ id, status }: ContactRequests["incoming"][number]): boolean =>
-    id === requestId && status === "rejected";
-  const canReopen = incoming.some((request) => isIt(request) && !isApplication(request));
-  return {
-    canReopen,
-    isMine: canReopen || outgoing.some((request) => isIt(request) && isApplication(request)),
-  };
-}
 
 function ClosedContact({ requestId, onReopened }: { requestId: string; onReopened: () => void }) {
   const { value, error } = useSource(contactRequests);

@@ -4,7 +4,7 @@ import { ask } from "../../account/push";
 import type { Handshake } from "../../business/api";
 import { derive } from "../../core/derive";
 import { createPassingText } from "../../core/passingText";
-import { failed } from "../../core/server";
+import { failed, type Refusal } from "../../core/server";
 import { useSource } from "../../core/useSource";
 import { timeOrDayText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
@@ -108,18 +108,28 @@ export function DmInbox() {
           <StatusLine text={noticeText} tone="accent" center testID="dm-inbox-notice" />
         </View>
       }
-      empty={
-        list ? (
-          <ScreenState icon="message" text={t("dm_empty_hint")} testID="dm-empty" />
-        ) : error ? (
-          <ScreenState text={t("net_err")} onRetry={() => void threadList.load()} />
-        ) : (
-          <ScreenState busy />
-        )
-      }
+      empty={<NothingThere error={list ? null : error} isLoaded={list !== null} />}
       testID="dm-inbox"
     />
   );
+}
+
+function NothingThere({ error, isLoaded }: { error: Refusal | null; isLoaded: boolean }) {
+  const { open } = useNav();
+  if (error?.error === "login_required") {
+    return (
+      <ScreenState
+        icon="message"
+        text={t("dm_empty_hint")}
+        action={t("sf_login_btn")}
+        onAction={() => open("profilebox")}
+        testID="dm-login"
+      />
+    );
+  }
+  if (error) return <ScreenState text={t("net_err")} onRetry={threadList.load} />;
+  if (!isLoaded) return <ScreenState busy />;
+  return <ScreenState icon="message" text={t("dm_empty_hint")} testID="dm-empty" />;
 }
 
 function lastOf({ status, last_preview, ctx_kind, ctx_title = "" }: ThreadRow): string {

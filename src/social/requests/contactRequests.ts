@@ -41,3 +41,14 @@ export const answerErrText = errorTexts({ blocked: "hs_err_blocked" }, "dm_err")
 
 /** Whether the user asked, as a job seeker who applied. */
 export const isApplication = ({ onBehalf }: Handshake): boolean => onBehalf === "candidate";
+
+/**
+ * Who closed an open contact. Only a job seeker has contacts to close, and opens them again where an employer had
+ * asked for them: who withdrew an application applies anew.
+ */
+export function closedBy(all: ContactRequests, id: string): { isMine: boolean; canReopen: boolean } {
+  const isIt = (request: Handshake): boolean => request.id === id && request.status === "rejected";
+  const canReopen = all.incoming.some((request) => isIt(request) && !isApplication(request));
+  const isWithdrawn = all.outgoing.some((request) => isIt(request) && isApplication(request));
+  return { isMine: canReopen || isWithdrawn, canReopen };
+}
