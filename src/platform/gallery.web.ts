@@ -62,11 +62,16 @@ async function picked(picture: Blob, withExif: boolean): Promise<PickedPicture> 
   return { uri, width, height, exif };
 }
 
+const PAST_ANY_END_S = 1e9;
+
 function durationOf(uri: string): Promise<number> {
   const clip = document.createElement("video");
   return new Promise((resolve) => {
-    clip.onloadedmetadata = () =>
-      resolve(Number.isFinite(clip.duration) ? Math.round(clip.duration * 1000) : 0);
+    clip.ondurationchange = () => {
+      if (Number.isFinite(clip.duration)) resolve(Math.round(clip.duration * 1000));
+      // A clip that a browser filmed does not say how long it is: only its end tells.
+      else clip.currentTime = PAST_ANY_END_S;
+    };
     clip.onerror = () => resolve(0);
     clip.src = uri;
   });

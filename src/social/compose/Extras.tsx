@@ -23,6 +23,11 @@ const askForRight = (title: string, text: string): void =>
     { text: t("sf_cam_allow"), onPress: () => void links.openAppSettings().catch(() => {}) },
   ]);
 
+const failedAt = (where: string, title: string) => (error: unknown) => {
+  caught(where)(error);
+  showDialog(title, t("sf_err_other"));
+};
+
 async function mayPick(title: string): Promise<boolean> {
   const { granted } = await gallery.requestPermission();
   if (!granted) askForRight(title, t("photo_perm_need"));
@@ -42,15 +47,9 @@ async function pickVideo(composition: Composition): Promise<void> {
 }
 
 async function pickLocation(composition: Composition): Promise<void> {
-  const title = t("sf_attach_geo");
-  try {
-    const { granted } = await location.foreground.request();
-    if (granted) composition.edit({ place: await placeHere() });
-    else askForRight(title, t("loc_perm_need"));
-  } catch (error) {
-    caught("socialPost.place")(error);
-    showDialog(title, t("sf_err_other"));
-  }
+  const { granted } = await location.foreground.request();
+  if (granted) composition.edit({ place: await placeHere() });
+  else askForRight(t("sf_attach_geo"), t("loc_perm_need"));
 }
 
 /** What can be put into a post besides words. */
@@ -67,13 +66,13 @@ export function Extras({ composition }: { composition: Composition }) {
       { text: t("sf_video_shoot"), onPress: () => setFilming(true) },
       {
         text: t("sf_video_gallery"),
-        onPress: () => void pickVideo(composition).catch(caught("socialPost.clip")),
+        onPress: () => void pickVideo(composition).catch(failedAt("socialPost.clip", t("sf_attach_video"))),
       },
       { text: t("cancel"), style: "cancel" },
     ]);
   const locate = async () => {
     setLocating(true);
-    await pickLocation(composition);
+    await pickLocation(composition).catch(failedAt("socialPost.place", t("sf_attach_geo")));
     setLocating(false);
   };
   const tool = (icon: IconName, label: string, onPress: () => void, isOn = false, disabled = false) => (
@@ -120,7 +119,7 @@ export function Extras({ composition }: { composition: Composition }) {
         {tool(
           "image",
           t("sf_attach_photo"),
-          () => void pickPhoto(composition).catch(caught("socialPost.photo")),
+          () => void pickPhoto(composition).catch(failedAt("socialPost.photo", t("sf_attach_photo"))),
           attachment?.kind === "photo",
         )}
         {clips?.isOn && tool("video", t("sf_attach_video"), addVideo, attachment?.kind === "clip")}

@@ -6,8 +6,9 @@ import { t } from "../../i18n/engine";
 import { composeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
-import { Btn, Card, ChoiceRow, Field, InSight, Pair, StatusLine, Txt } from "../../ui/kit";
-import { FS, SP, usePalette } from "../../ui/theme";
+import { Icon } from "../../ui/icons/Icon";
+import { Btn, Card, ChoiceRow, Field, InSight, StatusLine, Tap, Txt } from "../../ui/kit";
+import { FS, SP, TAP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
 import { VISIBILITIES } from "../feed/api";
 import { SignInFirst } from "../feed/SignInFirst";
@@ -127,6 +128,7 @@ interface FootProps extends PartProps {
 
 /** Stays in sight above the keyboard. */
 function Foot({ composition, isChoosing, onChoose }: FootProps) {
+  const c = usePalette();
   const { open } = useNav();
   const draft = useSource(composition);
   const slug = useSource(ownBusiness).value?.slug;
@@ -138,29 +140,35 @@ function Foot({ composition, isChoosing, onChoose }: FootProps) {
       {problem?.error === "profile_required" && (
         <Btn icon="user" title={t("sf_profile_btn")} onPress={() => open("profilebox")} />
       )}
-      <Pair>
-        <Btn
-          block
-          icon="sliders"
-          variant={isChoosing ? "soft" : "ghost"}
-          title={t("sf_pub_params")}
+      <View style={styles.foot}>
+        <Tap
+          aria-expanded={isChoosing}
           disabled={isSending}
           onPress={onChoose}
-        />
+          style={styles.settings}
+          testID="post-settings"
+        >
+          <Icon name="sliders" color={isChoosing ? c.accent : c.muted} size={20} />
+          <Txt size={FS.sm} weight="600" dim style={styles.settingsText}>
+            {t("sf_pub_params")}
+          </Txt>
+        </Tap>
         <Btn
-          block
           variant="primary"
           title={t(isSending ? "sf_publishing" : "sf_publish")}
           disabled={isSending || isPhotoOnItsWay || !hasContent(draft)}
           onPress={() => void composition.publish(slug)}
           testID="post-publish"
         />
-      </Pair>
+      </View>
     </>
   );
 }
 
 const styles = StyleSheet.create({
+  foot: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: SP.s3 },
+  settings: { minHeight: TAP, flexShrink: 1, flexDirection: "row", alignItems: "center", gap: SP.s2 },
+  settingsText: { flexShrink: 1 },
   thread: { flexDirection: "row", alignItems: "flex-end", gap: SP.s3 },
   joint: { width: 42, alignItems: "center", gap: SP.s1 },
   line: { width: 2, height: SP.s3, borderRadius: 1 },
