@@ -23,6 +23,7 @@ export function ClipCamera({ ref, facing, style }: ClipCameraProps) {
         return clip?.uri ?? null;
       },
       async stop() {
+        await start.hasBegun;
         camera.current?.stopRecording();
       },
     }),

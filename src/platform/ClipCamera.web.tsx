@@ -37,12 +37,15 @@ export function ClipCamera({ ref, facing, style }: ClipCameraProps) {
           its.onerror = () => reject(new Error("The recording failed"));
           its.onstop = () => {
             clearTimeout(limit);
-            resolve(URL.createObjectURL(new Blob(parts, { type: its.mimeType })));
+            const clip = new Blob(parts, { type: its.mimeType });
+            resolve(clip.size > 0 ? URL.createObjectURL(clip) : null);
           };
           its.start();
         });
       },
       async stop() {
+        // The recording may not have begun yet.
+        await camera.current?.stream;
         recorder.current?.stop();
       },
     }),
