@@ -111,7 +111,7 @@ const STORED = {
   postVis: ["qv_social_vis", "atStart", "account"],
   /** "1" once the user said whether search engines may find their page. */
   seoAsked: ["qv_social_seo_asked", "account"],
-  sugOff: ["qv_sug_off"],
+  sugOff: ["qv_sug_off", "atStart"],
   sugHidden: ["qv_sug_hidden", "account"],
   nameRu: ["qv_name_ru", "atStart", "account"],
   nameEn: ["qv_name_en", "atStart", "account"],

@@ -1,13 +1,12 @@
 import { useState } from "react";
-import { createPages } from "../../core/pages";
-import { failed } from "../../core/server";
 import { composeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
-import { bizPosts, type Post } from "../../social/feed/api";
+import { bizPosts } from "../../social/feed/api";
 import * as changes from "../../social/feed/changes";
 import { errText } from "../../social/feed/errTexts";
 import { usePosts } from "../../social/feed/gone";
 import { PostCard } from "../../social/feed/PostCard";
+import { postPages } from "../../social/feed/postPages";
 import {
   Card,
   Heading,
@@ -21,15 +20,6 @@ import {
 } from "../../ui/kit";
 
 const TIMES = { changes };
-const newsOf = (slug: string) =>
-  createPages<Post>({
-    keyOf: ({ id }) => id,
-    async ask(before) {
-      const reply = await bizPosts(slug, before);
-      return failed(reply) ? reply : { items: reply.posts ?? [], next: reply.next };
-    },
-  });
-
 interface BusinessTimelineProps {
   /** The page's address. */
   slug: string;
@@ -59,9 +49,10 @@ export function BusinessTimeline({ slug, isOwner }: BusinessTimelineProps) {
 }
 
 function News({ slug, isOwner }: BusinessTimelineProps) {
-  const [news] = useState(() => newsOf(slug));
-  const { items, error } = useLoaded(news, TIMES);
-  const posts = usePosts(items);
+  const [news] = useState(() => postPages((before) => bizPosts(slug, before)));
+  const list = useLoaded(news, TIMES);
+  const { error } = list;
+  const posts = usePosts(list);
   if (!posts && !error) return <ScreenState busy />;
   return (
     <>

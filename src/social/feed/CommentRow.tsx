@@ -70,9 +70,7 @@ export const CommentRow = memo(function CommentRow({ comment, onRemoved, onNotic
           />
         )}
       </View>
-      <Txt selectable style={styles.body}>
-        {body}
-      </Txt>
+      <Txt style={styles.body}>{body}</Txt>
       {menu === "main" && (
         <>
           {canDelete && (

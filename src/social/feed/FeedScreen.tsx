@@ -24,11 +24,11 @@ import { SP, usePalette } from "../../ui/theme";
 import type { Post } from "./api";
 import * as changes from "./changes";
 import { errText } from "./errTexts";
-import { feedList } from "./feedList";
 import { usePosts } from "./gone";
 import { HANDLE_CHARS, normHandle, openPerson } from "./openPerson";
 import { PostCard } from "./PostCard";
 import { sweep } from "./photos";
+import { feedList } from "./postPages";
 import { SignInFirst } from "./SignInFirst";
 import { Suggestions } from "./Suggestions";
 
@@ -42,8 +42,9 @@ export function FeedScreen() {
 
 function Feed() {
   const nav = useNav();
-  const { items, error, isLoading } = useLoaded(feedList, TIMES);
-  const posts = usePosts(items);
+  const list = useLoaded(feedList, TIMES);
+  const { error, isLoading } = list;
+  const posts = usePosts(list);
   const isOpen = useIsSheetOpen();
   useEffect(() => {
     if (isOpen) sweep();

@@ -13,7 +13,6 @@ import { Avatar } from "../../ui/widgets/Avatar";
 import { blocked, follows, type PersonRow, unblock } from "./api";
 import * as changes from "./changes";
 import { errText } from "./errTexts";
-import { hidePerson } from "./gone";
 import { nameOf, openPerson } from "./openPerson";
 
 const TIMES = { changes };
@@ -52,7 +51,6 @@ export function SocialBlocked() {
       const reply = await unblock(handle);
       if (failed(reply)) return { text: errText(reply), tone: "danger" };
       shut.change((people) => people.filter((person) => person.handle !== handle));
-      hidePerson(handle, false);
       changes.changed();
       return null;
     });

@@ -13,7 +13,7 @@ import { Avatar } from "../../ui/widgets/Avatar";
 import { block, deletePost, type Post, type ReportReason, report } from "./api";
 import { changed } from "./changes";
 import { errText } from "./errTexts";
-import { hidePerson, hidePost } from "./gone";
+import { takePerson, takePost } from "./gone";
 import { nameOf } from "./openPerson";
 import { PostClip } from "./PostClip";
 import { PostPhoto } from "./PostPhoto";
@@ -54,7 +54,7 @@ export const PostCard = memo(function PostCard({ post, onPerson }: PostCardProps
     act(
       () => deletePost(id),
       () => {
-        hidePost(id);
+        takePost(id);
         changed();
       },
     );
@@ -129,7 +129,7 @@ export const PostCard = memo(function PostCard({ post, onPerson }: PostCardProps
         </View>
       )}
       <StatusLine text={useSource(notice)} tone="accent" testID="post-notice" />
-      {body ? <Txt selectable>{body}</Txt> : null}
+      {body ? <Txt>{body}</Txt> : null}
       {photos?.map((photo) => (
         <PostPhoto key={photo.id} photo={photo} />
       ))}
@@ -194,7 +194,7 @@ export const askToBlock = (handle: string, onYes: () => void): void =>
 
 /** The server took it: nothing of that person shows any more. */
 export function blocked(handle: string): void {
-  hidePerson(handle);
+  takePerson(handle);
   changed();
 }
 

@@ -26,6 +26,7 @@ import { CommentRow } from "./CommentRow";
 import { changed } from "./changes";
 import { commentClientId, commentDraft, commentSent, keepCommentDraft } from "./commentDrafts";
 import { commentErrText } from "./errTexts";
+import { SignInFirst } from "./SignInFirst";
 
 const CHARS_MAX = 300;
 const NOTICE_MS = 4000;
@@ -52,6 +53,7 @@ function Discussion({ id, who }: { id: string; who: string }) {
   const [list] = useState(() => under(id));
   const { items, error, isLoading } = useLoaded(list);
   const [notice] = useState(() => createPassingText(NOTICE_MS));
+  const noticeText = useSource(notice);
   const [draw] = useState(() => (comment: Comment) => {
     const remove = () => {
       list.change((all) => all.filter((its) => its.id !== comment.id));
@@ -59,6 +61,7 @@ function Discussion({ id, who }: { id: string; who: string }) {
     };
     return <CommentRow comment={comment} onRemoved={remove} onNotice={notice.show} />;
   });
+  if (error?.error === "login_required") return <SignInFirst />;
   return (
     <>
       <List
@@ -86,7 +89,7 @@ function Discussion({ id, who }: { id: string; who: string }) {
         testID="comments"
       />
       <SheetFooter>
-        <StatusLine text={useSource(notice)} tone="accent" testID="comments-notice" />
+        <StatusLine text={noticeText} tone="accent" testID="comments-notice" />
         <Reply postId={id} list={list} />
       </SheetFooter>
     </>

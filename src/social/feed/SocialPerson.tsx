@@ -1,8 +1,7 @@
 import { useCallback, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { createLoader } from "../../core/loaded";
-import { createPages } from "../../core/pages";
-import { failed } from "../../core/server";
+import { failed, isAnswer } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { followsHandoff, personHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
@@ -28,19 +27,16 @@ import { errText } from "./errTexts";
 import { usePosts } from "./gone";
 import { nameOf } from "./openPerson";
 import { askToBlock, blocked, PostCard } from "./PostCard";
+import { postPages } from "./postPages";
+import { SignInFirst } from "./SignInFirst";
+import { dropSuggested } from "./suggestedPeople";
 
 const keyOf = ({ id }: Post): string => id;
 const TIMES = { changes };
 
 const createPage = (handle: string) => ({
   person: createLoader<PersonCard>({ ask: () => card(handle) }),
-  posts: createPages<Post>({
-    keyOf,
-    async ask(before) {
-      const reply = await posts(handle, before);
-      return failed(reply) ? reply : { items: reply.posts ?? [], next: reply.next || null };
-    },
-  }),
+  posts: postPages((before) => posts(handle, before)),
 });
 
 /** Somebody's page: who follows them, and what they wrote. It fills its sheet. */
@@ -54,8 +50,9 @@ function Page({ handle }: { handle: string }) {
   const [page] = useState(() => createPage(handle));
   const { value: person, error, isLoading } = useLoaded(page.person, TIMES);
   const list = useLoaded(page.posts, TIMES);
-  const its = usePosts(list.items);
+  const its = usePosts(list);
   const draw = useCallback((post: Post) => <PostCard post={post} />, []);
+  if (error?.error === "login_required") return <SignInFirst />;
   const isGone = error?.error === "not_found";
   if (!person || isGone) {
     if (!error) return <ScreenState busy />;
@@ -114,7 +111,12 @@ function About({ person, onChange }: AboutProps) {
   const toggle = () =>
     run(async () => {
       const reply = await (iFollow ? unfollow : follow)(handle);
-      if (failed(reply)) return { text: errText(reply), tone: "danger" };
+      if (failed(reply)) {
+        // Without an answer it may have been done all the same.
+        if (!isAnswer(reply)) changes.changed();
+        return { text: errText(reply), tone: "danger" };
+      }
+      dropSuggested(handle);
       const { following = !iFollow } = reply;
       onChange(({ followers = 0, ...rest }) => ({
         ...rest,

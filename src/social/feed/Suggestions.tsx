@@ -1,39 +1,32 @@
-import { StyleSheet, View } from "react-native";
-import { createLoader } from "../../core/loaded";
+import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { failed } from "../../core/server";
 import { switches } from "../../core/switches";
+import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Btn, Card, ChipRow, Heading, IconBtn, Tap, Txt, useLoaded, usePress } from "../../ui/kit";
-import { FS, SP } from "../../ui/theme";
+import { FS, SP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
-import { hideSugPerson, setSugOff, sugHidden, sugOff } from "../suggestions";
-import { follow, type PersonRow, suggest } from "./api";
+import { hideSugPerson, setSugOff } from "../suggestions";
+import { follow, type PersonRow } from "./api";
 import { changed } from "./changes";
+import { useLeft } from "./gone";
 import { openPerson } from "./openPerson";
-
-const suggested = createLoader<readonly PersonRow[]>({
-  async ask() {
-    if (await sugOff()) return [];
-    const [hidden, reply] = [await sugHidden(), await suggest()];
-    return failed(reply) ? reply : (reply.people ?? []).filter(({ handle }) => !hidden.includes(handle));
-  },
-});
+import { dropSuggested, suggestedPeople } from "./suggestedPeople";
 
 /** In the settings they can be had back. */
 const TIMES = { changes: switches.sugOff.source };
 
-const without = (handle: string): void =>
-  suggested.change((people) => people.filter((person) => person.handle !== handle));
+const handlesOf = ({ handle }: PersonRow): readonly string[] => [`@${handle}`];
 
 /** People whom the user may want to follow; nothing where there are none. */
 export function Suggestions() {
-  const { value: people } = useLoaded(suggested, TIMES);
-  if (!people?.length) return null;
-  const hideAll = () => {
-    suggested.change(() => []);
-    void setSugOff(true);
-  };
+  const c = usePalette();
+  const { value, atMs, isLoading } = useLoaded(suggestedPeople, TIMES);
+  const people = useLeft(value, atMs, handlesOf);
+  const isOff = useSource(switches.sugOff.source);
+  // Its room is kept while it loads, or the posts below would move away under the finger.
+  if (isOff || !(people ? people.length > 0 : isLoading)) return null;
   return (
     <Card testID="suggestions">
       <Heading title={t("sug_title")}>
@@ -41,7 +34,7 @@ export function Suggestions() {
           icon="x"
           label={t("sug_hide")}
           size={20}
-          onPress={hideAll}
+          onPress={() => void setSugOff(true)}
           style={styles.cross}
           testID="suggestions-hide"
         />
@@ -49,11 +42,17 @@ export function Suggestions() {
       <Txt size={FS.sm} dim>
         {t("sug_hint")}
       </Txt>
-      <ChipRow>
-        {people.map((person) => (
-          <Person key={person.handle} person={person} />
-        ))}
-      </ChipRow>
+      <View style={styles.people}>
+        {people ? (
+          <ChipRow>
+            {people.map((person) => (
+              <Person key={person.handle} person={person} />
+            ))}
+          </ChipRow>
+        ) : (
+          <ActivityIndicator color={c.muted} />
+        )}
+      </View>
     </Card>
   );
 }
@@ -65,12 +64,12 @@ function Person({ person: { handle, name, avatar, posts = 0, followers = 0 } }: 
   const start = () =>
     run(async () => {
       if (failed(await follow(handle))) return null;
-      without(handle);
+      dropSuggested(handle);
       changed();
       return null;
     });
   const hide = () => {
-    without(handle);
+    dropSuggested(handle);
     void hideSugPerson(handle);
   };
   return (
@@ -107,6 +106,7 @@ function Person({ person: { handle, name, avatar, posts = 0, followers = 0 } }: 
 }
 
 const styles = StyleSheet.create({
+  people: { minHeight: 210, justifyContent: "center" },
   cross: { marginRight: -SP.s3, marginVertical: -SP.s2 },
   person: { width: 168, gap: SP.s2, justifyContent: "space-between" },
   about: { alignItems: "center", gap: 2 },

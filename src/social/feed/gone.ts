@@ -1,29 +1,29 @@
-// What the user just deleted or blocked: no list shows it any more, even if the answer that it holds was given before.
+// Whom the user just blocked and what they deleted. Lists that the server gave before that show it no more.
 import { useMemo } from "react";
 import { createAccountState } from "../../core/accountState";
+import type { Pages } from "../../core/pages";
 import { useSource } from "../../core/useSource";
 import type { Post } from "./api";
 
-interface Gone {
-  posts: ReadonlySet<string>;
-  /** Handles. */
-  people: ReadonlySet<string>;
+/** Since when, by the post's id or "@" and the handle. */
+const gone = createAccountState<ReadonlyMap<string, number>>(new Map());
+
+const take = (what: string): void => gone.set(new Map([...gone.read(), [what, Date.now()]]));
+export const takePost = take;
+export const takePerson = (handle: string): void => take(`@${handle}`);
+
+/** What is left of a list that came at this time. */
+export function useLeft<Item, List extends readonly Item[] | null>(
+  items: List,
+  atMs: number | null,
+  namesOf: (item: Item) => readonly string[],
+): List {
+  const since = useSource(gone);
+  return useMemo(() => {
+    const isGone = (name: string) => (since.get(name) ?? 0) >= (atMs ?? 0) && since.has(name);
+    return (items?.filter((item) => !namesOf(item).some(isGone)) ?? null) as List;
+  }, [items, atMs, since, namesOf]);
 }
 
-const gone = createAccountState<Gone>({ posts: new Set(), people: new Set() });
-
-export const hidePost = (id: string): void =>
-  gone.set({ ...gone.read(), posts: new Set([...gone.read().posts, id]) });
-
-export function hidePerson(handle: string, isHidden = true): void {
-  const others = [...gone.read().people].filter((its) => its !== handle);
-  gone.set({ ...gone.read(), people: new Set(isHidden ? [...others, handle] : others) });
-}
-
-export const usePosts = (posts: readonly Post[] | null): readonly Post[] | null => {
-  const its = useSource(gone);
-  return useMemo(
-    () => posts?.filter(({ id, handle = "" }) => !its.posts.has(id) && !its.people.has(handle)) ?? null,
-    [posts, its],
-  );
-};
+const ofPost = ({ id, handle = "" }: Post): readonly string[] => [id, `@${handle}`];
+export const usePosts = ({ items, atMs }: Pages<Post>) => useLeft(items, atMs, ofPost);
