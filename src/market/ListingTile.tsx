@@ -59,7 +59,7 @@ export const ListingTile = memo(function ListingTile({
         ) : null}
       </View>
       <View style={styles.texts}>
-        <Txt weight="800" numberOfLines={1}>
+        <Txt weight="800" fit={0.65}>
           {priceText(item)}
         </Txt>
         <Txt size={FS.sm} numberOfLines={2} style={grid && TWO_LINES}>

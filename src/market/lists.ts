@@ -3,17 +3,17 @@ import { signedIn } from "../core/account";
 import { derive } from "../core/derive";
 import { createLoader } from "../core/loaded";
 import { createPages } from "../core/pages";
-import { lastFix } from "../core/position";
 import { failed, type Refusal } from "../core/server";
 import { favs, type ListingFilter, type ListingItem, list, mine } from "./api";
 import { filterFor, radius, wishes } from "./browse/search";
 import * as changes from "./changes";
+import { here } from "./here";
 
 type Search = ListingFilter | Refusal;
 
 let last: { asText: string; search: Search } = { asText: "", search: {} };
 function searchNow(): Search {
-  const search = filterFor(wishes.read(), radius.read(), lastFix());
+  const search = filterFor(wishes.read(), radius.read(), here());
   const asText = JSON.stringify(search);
   if (asText !== last.asText) last = { asText, search };
   return last.search;

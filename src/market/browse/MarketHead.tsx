@@ -1,13 +1,13 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { lastFix } from "../../core/position";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { marketMineHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
-import { Btn, Chip, ChipRow, Chips, Field, Pair, StatusLine, Txt, useIsSheetOpen } from "../../ui/kit";
+import { Btn, Chip, ChipRow, Field, Pair, StatusLine, Txt } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { useCategories } from "../categories";
+import { isHereKnown } from "../here";
 import { found } from "../lists";
 import { openSell } from "../open";
 import { errText } from "../terms";
@@ -22,9 +22,7 @@ export function MarketHead() {
   const filters = useSource(wishes, activeFilters);
   const categories = useCategories();
   const [isPanelOpen, setPanelOpen] = useState(false);
-  // The position is looked at anew at each opening.
-  useIsSheetOpen();
-  const isSomewhere = lastFix() !== null;
+  const isSomewhere = useSource(isHereKnown);
   const search = () => void found.load();
   return (
     <View style={styles.head}>
@@ -62,23 +60,24 @@ export function MarketHead() {
         ))}
       </ChipRow>
       {isSomewhere && <Radius />}
-      <Chips
-        items={SORTS.filter((its) => its !== "near" || isSomewhere).map((key) => ({
-          key,
-          label: t(`mk_sort_${key}`),
-        }))}
-        value={sort}
-        onChange={(next) => wish({ sort: next })}
-        testID="market-sort"
-      />
-      <Btn
-        block
-        variant={isPanelOpen || filters > 0 ? "primary" : "soft"}
-        icon="settings"
-        title={t("mk_filters") + (filters > 0 ? ` · ${filters}` : "")}
-        onPress={() => setPanelOpen(!isPanelOpen)}
-        testID="market-filters"
-      />
+      <ChipRow>
+        <Chip
+          icon="settings"
+          label={t("mk_filters") + (filters > 0 ? ` · ${filters}` : "")}
+          on={isPanelOpen || filters > 0}
+          onPress={() => setPanelOpen(!isPanelOpen)}
+          testID="market-filters"
+        />
+        {SORTS.filter((its) => its !== "near" || isSomewhere).map((its) => (
+          <Chip
+            key={its}
+            label={t(`mk_sort_${its}`)}
+            on={its === sort}
+            onPress={() => wish({ sort: its })}
+            testID={`market-sort-${its}`}
+          />
+        ))}
+      </ChipRow>
       {isPanelOpen && <FilterPanel categories={categories} />}
       <Failure />
     </View>

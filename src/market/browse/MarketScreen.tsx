@@ -17,7 +17,7 @@ interface Line {
 }
 
 const keyOf = ({ key }: Line): string => key;
-const drawLine = (line: Line) => <TileLine {...line} />;
+const drawLine = ({ left, right }: Line) => <TileLine left={left} right={right} />;
 const TIMES = { eachOpening: true, changes: searchChanges };
 
 function linesOf(items: readonly ListingItem[]): readonly Line[] {
@@ -61,7 +61,7 @@ export function MarketScreen() {
 }
 
 const TileLine = memo(
-  function TileLine({ left, right }: Line) {
+  function TileLine({ left, right }: Omit<Line, "key">) {
     return (
       <View style={styles.line}>
         <ListingTile grid item={left} />

@@ -5,6 +5,7 @@ import type { LatLon } from "../../core/position";
 import type { Refusal } from "../../core/server";
 import * as storage from "../../core/storage";
 import { sourceOf } from "../../core/stored";
+import { twoDecimals } from "../../core/twoDecimals";
 import { typedNumber } from "../../core/typedNumber";
 import type { AttrFilter, ListingFilter } from "../api";
 
@@ -72,7 +73,13 @@ export function filterFor(
     price_min: read("price", priceFrom),
     price_max: read("price", priceTo),
     sort,
-    ...(at && (sort === "near" || radiusKm !== null) && { ...at, r_km: radiusKm }),
+    // No more exact than the server hears it: a few steps make no new search.
+    ...(at &&
+      (sort === "near" || radiusKm !== null) && {
+        lat: twoDecimals(at.lat),
+        lon: twoDecimals(at.lon),
+        r_km: radiusKm,
+      }),
     ...(cat && {
       attrs: Object.fromEntries(
         Object.entries(attrs).map(([key, value]) => [

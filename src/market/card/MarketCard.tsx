@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { signedIn } from "../../core/account";
 import { createLoader } from "../../core/loaded";
-import { lastFix, metresBetween } from "../../core/position";
+import { metresBetween } from "../../core/position";
 import { failed } from "../../core/server";
 import { dayText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
@@ -13,6 +13,7 @@ import { FS } from "../../ui/theme";
 import { card, type Listing, photoSource } from "../api";
 import { catOf, useCategories } from "../categories";
 import * as changes from "../changes";
+import { here } from "../here";
 import { noteListing } from "../lists";
 import { errText, priceText, statusLabel } from "../terms";
 import { BuyerActions } from "./BuyerActions";
@@ -54,7 +55,7 @@ function Opened({ id }: { id: string }) {
 }
 
 function distanceText({ lat, lon }: Listing): string {
-  const at = lastFix();
+  const at = here();
   if (!at || lat === undefined || lon === undefined) return "";
   return t("mk_dist", { n: Math.round(metresBetween(at, { lat, lon }) / 100) / 10 });
 }

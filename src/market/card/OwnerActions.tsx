@@ -1,3 +1,4 @@
+import type { ComponentProps } from "react";
 import { StyleSheet, View } from "react-native";
 import { dayText } from "../../i18n/dates";
 import { type TextKey, t } from "../../i18n/engine";
@@ -78,7 +79,7 @@ export function OwnerActions({ item, onRemoved }: OwnerActionsProps) {
       {status === "hidden" && <StatusLine text={t("mk_hidden_note")} tone="danger" />}
       <View style={styles.buttons}>
         {isEditable(status) && (
-          <Btn
+          <Action
             icon="edit"
             title={t("mk_edit")}
             disabled={isBusy}
@@ -87,7 +88,7 @@ export function OwnerActions({ item, onRemoved }: OwnerActionsProps) {
           />
         )}
         {ACTIONS.filter(({ isFor }) => isFor(status)).map(({ action, icon, title, done }) => (
-          <Btn
+          <Action
             key={action}
             icon={icon}
             title={t(title)}
@@ -96,7 +97,7 @@ export function OwnerActions({ item, onRemoved }: OwnerActionsProps) {
             testID={`listing-${action}`}
           />
         ))}
-        <Btn
+        <Action
           icon="trash"
           variant="danger"
           title={t("mk_remove")}
@@ -110,4 +111,14 @@ export function OwnerActions({ item, onRemoved }: OwnerActionsProps) {
   );
 }
 
-const styles = StyleSheet.create({ buttons: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 } });
+/** Together they fill their lines. */
+const Action = (props: ComponentProps<typeof Btn>) => (
+  <View style={styles.action}>
+    <Btn block {...props} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
+  action: { flexGrow: 1 },
+});

@@ -89,7 +89,7 @@ function SellFields({ id, form, categories, onLeft }: SellFieldsProps) {
   const isNew = id === null;
 
   const refusedText = (refusal: Refusal): string =>
-    [errText(refusal), isNew && !isAnswer(refusal) && t("mk_draft_kept")].filter(Boolean).join(" ");
+    [errText(refusal), isNew && !isAnswer(refusal) && t("mk_draft_kept")].filter(Boolean).join("\n");
   const send = () => {
     picking.hush();
     return sending.run(async () => {

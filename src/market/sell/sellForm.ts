@@ -7,7 +7,6 @@ import { newClientId } from "../../core/ids";
 import { lang } from "../../core/language";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
-import { lastFix } from "../../core/position";
 import { failed, isAnswer, type Refusal } from "../../core/server";
 import type { Source } from "../../core/state";
 import { sendPhotos } from "../../photos/sendPhotos";
@@ -15,6 +14,7 @@ import type { PickedPicture } from "../../platform/gallery.types";
 import { location } from "../../platform/location";
 import { card, create, type ListingBody, type MarketCategory, photoUp, setStatus, update } from "../api";
 import { changed } from "../changes";
+import { here } from "../here";
 import {
   type AttrValue,
   attrName,
@@ -167,9 +167,9 @@ function createSellForm(id: string | null): SellForm {
   /** Somebody may have begun it 80 km back. */
   async function placeHere(): Promise<void> {
     if (draft().at?.isPicked) return;
-    const here = lastFix();
-    form.edit({ at: here && { ...here, text: "", isPicked: false } });
-    if (here) return;
+    const at = here();
+    form.edit({ at: at && { ...at, text: "", isPicked: false } });
+    if (at) return;
     const known = await location.lastKnown();
     if (known && !draft().at)
       form.edit({ at: { lat: known.lat, lon: known.lon, text: "", isPicked: false } });
