@@ -13,10 +13,16 @@ export function fmtMeters(distanceM: number | null | undefined, unitM: string, u
 export const fmtNum = (n: number, separator: string): string =>
   String(n).replace(/\B(?=(\d{3})+(?!\d))/g, () => separator);
 
+let format: { locale: string | undefined; write: (n: number) => string } | null = null;
+
 /** A sum or a count as the phone writes numbers, with two decimals at most: 1,284.5. */
 export function numberText(n: number): string {
+  const locale = phoneLocale();
   try {
-    return n.toLocaleString(phoneLocale(), { maximumFractionDigits: 2 });
+    // To make one takes a phone longer than to write hundreds of numbers with it.
+    if (!format || format.locale !== locale)
+      format = { locale, write: new Intl.NumberFormat(locale, { maximumFractionDigits: 2 }).format };
+    return format.write(n);
   } catch {
     return String(n);
   }

@@ -59,9 +59,7 @@ export const ListingTile = memo(function ListingTile({
         ) : null}
       </View>
       <View style={styles.texts}>
-        <Txt weight="800" fit={0.65}>
-          {priceText(item)}
-        </Txt>
+        <Price text={priceText(item)} />
         <Txt size={FS.sm} numberOfLines={2} style={grid && TWO_LINES}>
           {title}
         </Txt>
@@ -72,6 +70,15 @@ export const ListingTile = memo(function ListingTile({
     </Tap>
   );
 });
+
+const SHORT_CHARS = 12;
+
+/** To make a text fit it has to be measured, which few prices need. */
+const Price = ({ text }: { text: string }) => (
+  <Txt weight="800" numberOfLines={1} {...(text.length > SHORT_CHARS && { fit: 0.65 })}>
+    {text}
+  </Txt>
+);
 
 /** Titles of one and of two lines leave tiles equally high. */
 const TWO_LINES = { minHeight: 2 * Math.round(FS.sm * 1.35 * textScale) };
