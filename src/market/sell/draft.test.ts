@@ -48,7 +48,7 @@ test.each<[string, Partial<ListingDraft>, string | undefined, string?]>([
   ["a field that is no number", { a_mileage: "about 5" }, "attr_invalid", "mileage"],
   ["nowhere", { at: null }, "bad_location"],
 ])("finds what keeps a listing from being sent: %s", (_, part, error, field) => {
-  const problem = check({ ...good, ...part }, SCOOTERS);
+  const problem = check({ ...good, ...part } as ListingDraft, SCOOTERS);
   expect([problem?.error, problem?.field]).toEqual([error, field]);
 });
 
