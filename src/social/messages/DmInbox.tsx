@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { ask } from "../../account/push";
 import type { Handshake } from "../../business/api";
+import { signedIn } from "../../core/account";
 import { derive } from "../../core/derive";
 import { createPassingText } from "../../core/passingText";
 import { failed, type Refusal } from "../../core/server";
@@ -75,7 +76,9 @@ export function DmInbox() {
   useEffect(() => {
     if (isOpen) setTab(takeInboxTab());
   }, [isOpen]);
-  useEffect(() => void ask(), []);
+  useEffect(() => {
+    if (signedIn.read()) void ask();
+  }, []);
   const [notice] = useState(() => createPassingText(NOTICE_MS));
   const noticeText = useSource(notice);
 

@@ -15,6 +15,8 @@ import { Card, Heading, Labelled, Link, ScreenState, Txt, useLoaded } from "../.
 import { FS, SP } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
 import { BusinessContactButtons } from "../../ui/widgets/BusinessContactButtons";
+import { DmWriteButton } from "../messages/DmWriteButton";
+import { contactRequests, requestOf } from "./contactRequests";
 
 const CHANNELS = [
   "phone",
@@ -47,7 +49,7 @@ export function SenderProfileScreen() {
   return <Profile {...selection} />;
 }
 
-function Profile({ id }: SenderSelection) {
+function Profile({ id, title, kind }: SenderSelection) {
   const [sender] = useState(() =>
     createLoader<SenderCard>({
       async ask() {
@@ -57,10 +59,19 @@ function Profile({ id }: SenderSelection) {
     }),
   );
   const { value: card, error } = useLoaded(sender);
-  if (card) return <Sections card={card} />;
+  if (card) {
+    return <Sections card={card}>{kind !== "peer" && <WriteToThem requestId={id} title={title} />}</Sections>;
+  }
   if (!error) return <ScreenState busy text={t("hs_sender_loading")} />;
   if (error.error === "not_found") return <ScreenState icon="user" text={t("hs_sender_na")} />;
   return <ScreenState text={t("hs_sender_err")} onRetry={sender.load} />;
+}
+
+/** Once the request was accepted. Who comes from the conversation has it already. */
+function WriteToThem({ requestId, title }: { requestId: string; title: string }) {
+  const { value } = useLoaded(contactRequests);
+  if (!value || requestOf(value, requestId)?.status !== "accepted") return null;
+  return <DmWriteButton block ctxKind="spec" ctxId={requestId} title={title} testID="sender-write" />;
 }
 
 const textIn = (fields: Fields, name: string): string => {
@@ -81,7 +92,7 @@ function linesIn(fields: Fields, name: string, what: readonly [string, string]):
   });
 }
 
-function Sections({ card }: { card: SenderCard }) {
+function Sections({ card, children }: { card: SenderCard; children: ReactNode }) {
   const { name, avatarUrl, bio, since, viaRecruiter, role, onBehalf, fields = {}, resume, business } = card;
   const contacts = CHANNELS.flatMap((channel) => {
     const its = textIn(fields, `contact_${channel}`);
@@ -123,6 +134,7 @@ function Sections({ card }: { card: SenderCard }) {
           </View>
         </View>
         {bio ? <Txt>{bio}</Txt> : null}
+        {children}
       </Card>
       {role === "candidate" && contacts.length > 0 && (
         <Section title={t("hs_cand_contacts")}>
