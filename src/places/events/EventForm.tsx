@@ -12,6 +12,7 @@ import {
   ChipRow,
   Chips,
   Field,
+  InSight,
   Labelled,
   Pair,
   type Said,
@@ -161,7 +162,11 @@ export function EventForm({ at, known, press: { isBusy, said, run }, onClose }: 
           testID="event-form-send"
         />
       </Pair>
-      <StatusLine {...said} testID="event-form-said" />
+      {said && (
+        <InSight when>
+          <StatusLine {...said} testID="event-form-said" />
+        </InSight>
+      )}
       {wantsSignIn && <Btn block title={t("ev_login_btn")} onPress={() => nav.open("profilebox")} />}
     </>
   );

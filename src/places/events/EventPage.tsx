@@ -8,7 +8,17 @@ import { placeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
 import { DmWriteButton } from "../../social/messages/DmWriteButton";
-import { Card, MenuCard, MenuItem, ScreenState, ToggleRow, Txt, useLoaded, usePress } from "../../ui/kit";
+import {
+  Card,
+  MenuCard,
+  MenuItem,
+  ScreenState,
+  StatusLine,
+  ToggleRow,
+  Txt,
+  useLoaded,
+  usePress,
+} from "../../ui/kit";
 import { usePalette } from "../../ui/theme";
 import { AnswerButtons } from "./AnswerButtons";
 import { AnswerSaid } from "./AnswerSaid";
@@ -133,7 +143,7 @@ function Answers({ id, card, failure, isOver, isCancelled, onAnswered, onRefused
           testID="event-show-me"
         />
       )}
-      <AnswerSaid said={said ?? (failure ? { text: failure, tone: "danger" } : null)} />
+      {said ? <AnswerSaid said={said} /> : <StatusLine text={failure} tone="danger" testID="event-said" />}
     </Card>
   );
 }

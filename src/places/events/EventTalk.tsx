@@ -15,6 +15,7 @@ import {
   Card,
   Field,
   Heading,
+  InSight,
   Link,
   ScreenState,
   StatusLine,
@@ -155,7 +156,11 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
         onPress={() => void send()}
         testID="event-talk-send"
       />
-      <StatusLine {...said} testID="event-talk-said" />
+      {said && (
+        <InSight when>
+          <StatusLine {...said} testID="event-talk-said" />
+        </InSight>
+      )}
       {needsHandle && <Btn block title={t("ev_talk_set_handle")} onPress={() => open("profilebox")} />}
     </>
   );

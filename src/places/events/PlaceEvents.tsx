@@ -7,7 +7,18 @@ import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { DmWriteButton } from "../../social/messages/DmWriteButton";
-import { Btn, Card, Heading, ScreenState, Sheet, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
+import {
+  Btn,
+  Card,
+  Heading,
+  InSight,
+  ScreenState,
+  Sheet,
+  StatusLine,
+  Txt,
+  useLoaded,
+  usePress,
+} from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import { type EventInfo, errText, eventsNear } from "./api";
 import { eventChanges } from "./data/changes";
@@ -64,7 +75,11 @@ export function PlaceEvents(place: PlaceEventsProps) {
         }}
         testID="event-add"
       />
-      {!isWriting && <StatusLine {...press.said} testID="event-added" />}
+      {!isWriting && press.said && (
+        <InSight when>
+          <StatusLine {...press.said} testID="event-added" />
+        </InSight>
+      )}
       <Sheet open={isWriting} title={t("ev_add")} onClose={close}>
         <EventForm at={place} known={value ?? NONE} press={press} onClose={close} />
       </Sheet>
