@@ -1,7 +1,7 @@
-import { memo, useMemo, useState } from "react";
+import { memo, useMemo } from "react";
 import { StyleSheet, View } from "react-native";
 import { t } from "../../i18n/engine";
-import { List, ListMore, ScreenState, useLoaded } from "../../ui/kit";
+import { List, ListMore, ScreenState, useLoaded, usePulled } from "../../ui/kit";
 import { SP } from "../../ui/theme";
 import type { ListingItem } from "../api";
 import { ListingTile } from "../ListingTile";
@@ -30,12 +30,8 @@ function linesOf(items: readonly ListingItem[]): readonly Line[] {
 /** What people sell and rent out, near the user or all over the country. It fills its sheet. */
 export function MarketScreen() {
   const { items, error } = useLoaded(found, TIMES);
-  const [isPulled, setPulled] = useState(false);
+  const pulled = usePulled(found);
   const lines = useMemo(() => linesOf(items ?? []), [items]);
-  const refresh = () => {
-    setPulled(true);
-    void found.load().finally(() => setPulled(false));
-  };
   return (
     <List
       items={lines}
@@ -53,8 +49,7 @@ export function MarketScreen() {
           <ScreenState busy />
         )
       }
-      refreshing={isPulled}
-      onRefresh={refresh}
+      {...pulled}
       testID="market-list"
     />
   );

@@ -1,12 +1,13 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SignInState } from "../../account/signIn/SignInState";
 import { signedIn } from "../../core/account";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { marketMineHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
-import { List, ScreenState, Seg, StatusLine, Txt, useLoaded } from "../../ui/kit";
+import { List, ScreenState, Seg, StatusLine, Txt, useLoaded, usePulled } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import type { ListingItem } from "../api";
 import { OwnerActions } from "../card/OwnerActions";
@@ -14,7 +15,6 @@ import * as changes from "../changes";
 import { ListingTile } from "../ListingTile";
 import { own, saved } from "../lists";
 import { openSell } from "../open";
-import { SignInFirst } from "../SignInFirst";
 import { errText, priceText } from "../terms";
 
 type Tab = "mine" | "favs";
@@ -23,7 +23,7 @@ type Tab = "mine" | "favs";
 export function MarketMine() {
   const isSignedIn = useSource(signedIn);
   const [tab, setTab] = useState<Tab>(useHandoff(marketMineHandoff) ?? "mine");
-  if (!isSignedIn) return <SignInFirst />;
+  if (!isSignedIn) return <SignInState text={t("mk_err_login")} />;
   return <Rows key={tab} tab={tab} onTab={setTab} />;
 }
 
@@ -33,11 +33,7 @@ const keyOf = ({ id }: ListingItem): string => id;
 function Rows({ tab, onTab }: { tab: Tab; onTab: (tab: Tab) => void }) {
   const list = tab === "mine" ? own : saved;
   const { value, error } = useLoaded(list, TIMES);
-  const [isPulled, setPulled] = useState(false);
-  const refresh = () => {
-    setPulled(true);
-    void list.load().finally(() => setPulled(false));
-  };
+  const pulled = usePulled(list);
   return (
     <List
       items={value?.items ?? []}
@@ -66,8 +62,7 @@ function Rows({ tab, onTab }: { tab: Tab; onTab: (tab: Tab) => void }) {
           <ScreenState busy />
         )
       }
-      refreshing={isPulled}
-      onRefresh={refresh}
+      {...pulled}
       testID="market-mine-list"
     />
   );

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { signedInBy } from "../../account/me";
+import { SignInState } from "../../account/signIn/SignInState";
 import { createLoader } from "../../core/loaded";
 import { isAnswer, type Refusal } from "../../core/server";
 import { useSource } from "../../core/useSource";
@@ -11,7 +12,6 @@ import { Btn, Card, Heading, ScreenState, StatusLine, Txt, useLoaded, usePress }
 import { type MarketCategory, right } from "../api";
 import { categories, catOf } from "../categories";
 import { openListing } from "../open";
-import { SignInFirst } from "../SignInFirst";
 import { errText } from "../terms";
 import { CategoryCard } from "./CategoryCard";
 import { ContentCards } from "./ContentCards";
@@ -21,7 +21,7 @@ import { type SellForm, sellFormFor } from "./sellForm";
 /** Where somebody puts a thing up for sale or rent, or changes a listing of theirs. */
 export function MarketSell() {
   const id = useHandoff(sellHandoff);
-  return useSource(signedInBy) === null ? <SignInFirst /> : <Seller id={id} />;
+  return useSource(signedInBy) === null ? <SignInState text={t("mk_err_login")} /> : <Seller id={id} />;
 }
 
 const sellRight = createLoader({ ask: right });
@@ -40,7 +40,7 @@ function Seller({ id }: { id: string | null }) {
   const loads = [may, known, { value: isLoaded || null, error }];
   const missing = loads.filter(({ value }) => value === null);
   const failure = missing.find((load) => load.error)?.error;
-  if (failure?.error === "login_required") return <SignInFirst />;
+  if (failure?.error === "login_required") return <SignInState text={t("mk_err_login")} />;
   if (failure) {
     const retry = () => {
       void sellRight.load();
@@ -63,7 +63,7 @@ function Seller({ id }: { id: string | null }) {
 
 /** Who may not sell yet is told what is missing. */
 function Gate({ real, blocked, left, need }: Partial<Awaited<ReturnType<typeof right>>>) {
-  if (!real) return <SignInFirst />;
+  if (!real) return <SignInState text={t("mk_err_login")} />;
   return (
     <Card testID="sell-gate">
       <Heading title={t("mk_right_title")} icon="route" />

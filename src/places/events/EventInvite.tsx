@@ -1,11 +1,11 @@
 // Invites people to an event: those with whom the user follows each other, each of them once.
 import { useState } from "react";
+import { SignInState } from "../../account/signIn/SignInState";
 import { signedIn } from "../../core/account";
 import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
-import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
 import {
   Btn,
@@ -28,17 +28,9 @@ import { inviteHandoff } from "./data/opened";
 export function EventInvite() {
   const event = useHandoff(inviteHandoff);
   const isSignedIn = useSource(signedIn);
-  const { open } = useNav();
   if (!event) return null;
   if (isSignedIn) return <Guests {...event} />;
-  return (
-    <ScreenState
-      icon="users"
-      text={t("ev_inv_login")}
-      action={t("sf_login_btn")}
-      onAction={() => open("profilebox")}
-    />
-  );
+  return <SignInState icon="users" text={t("ev_inv_login")} />;
 }
 
 const NOBODY: readonly InvitablePerson[] = [];

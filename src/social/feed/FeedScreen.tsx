@@ -19,6 +19,7 @@ import {
   useIsSheetOpen,
   useLoaded,
   usePress,
+  usePulled,
 } from "../../ui/kit";
 import { SP, usePalette } from "../../ui/theme";
 import type { Post } from "./api";
@@ -49,12 +50,7 @@ function Feed() {
   useEffect(() => {
     if (isOpen) sweep();
   }, [isOpen]);
-  const [isPulled, setPulled] = useState(false);
-  const refresh = async () => {
-    setPulled(true);
-    await feedList.load();
-    setPulled(false);
-  };
+  const pulled = usePulled(feedList);
   const { open } = nav;
   const draw = useCallback(
     (post: Post) => <PostCard post={post} onPerson={(handle) => openPerson({ open }, handle)} />,
@@ -84,8 +80,7 @@ function Feed() {
         )
       }
       footer={<ListMore list={feedList} testID="feed-more" />}
-      onRefresh={() => void refresh()}
-      refreshing={isPulled}
+      {...pulled}
       testID="feed"
     />
   );

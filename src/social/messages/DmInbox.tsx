@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { ask } from "../../account/push";
+import { SignInState } from "../../account/signIn/SignInState";
 import type { Handshake } from "../../business/api";
 import { signedIn } from "../../core/account";
 import { derive } from "../../core/derive";
@@ -118,17 +119,8 @@ export function DmInbox() {
 }
 
 function NothingThere({ error, isLoaded }: { error: Refusal | null; isLoaded: boolean }) {
-  const { open } = useNav();
   if (error?.error === "login_required") {
-    return (
-      <ScreenState
-        icon="message"
-        text={t("dm_empty_hint")}
-        action={t("sf_login_btn")}
-        onAction={() => open("profilebox")}
-        testID="dm-login"
-      />
-    );
+    return <SignInState icon="message" text={t("dm_empty_hint")} testID="dm-login" />;
   }
   if (error) return <ScreenState text={t("net_err")} onRetry={threadList.load} />;
   if (!isLoaded) return <ScreenState busy />;

@@ -41,3 +41,4 @@ export { tapHaptic } from "./tapHaptic";
 export { useBack } from "./useBack";
 export { useLoaded } from "./useLoaded";
 export { usePress } from "./usePress";
+export { usePulled } from "./usePulled";

@@ -1,0 +1,25 @@
+import { t } from "../../i18n/engine";
+import { useNav } from "../../navigation/NavContext";
+import type { IconName } from "../../ui/icons/Icon";
+import { ScreenState } from "../../ui/kit";
+
+interface SignInStateProps {
+  /** What it is good for. */
+  text: string;
+  icon?: IconName;
+  testID?: string;
+}
+
+/** Stands where a guest sees nothing yet, and leads to the sign-in. */
+export function SignInState({ text, icon = "user", testID }: SignInStateProps) {
+  const { open } = useNav();
+  return (
+    <ScreenState
+      icon={icon}
+      text={text}
+      action={t("sf_login_btn")}
+      onAction={() => open("profilebox")}
+      testID={testID}
+    />
+  );
+}
