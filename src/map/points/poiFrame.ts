@@ -117,16 +117,16 @@ function tell(box: Box, zoom: number, asked: Wanted, items: readonly PoiItem[], 
 let eventBox: Box | null = null;
 const latest = createLatest();
 
-async function loadEvents(box: Box): Promise<void> {
+async function loadEvents(box: Box, otherwise: readonly EventPoint[] = []): Promise<void> {
   eventBox = box;
   const isNewest = latest.begin();
-  const { items } = await eventsBox(box);
-  if (items && isNewest() && (items.length || events.read().length)) events.set(items);
+  const { items = otherwise } = await eventsBox(box);
+  if (isNewest() && (items.length || events.read().length)) events.set(items);
 }
 
 /** After one was announced, cancelled or deleted on this phone. */
 export function reloadEvents(): void {
-  if (eventBox) void loadEvents(eventBox);
+  if (eventBox) void loadEvents(eventBox, events.read());
 }
 
 export function emptyFrame(): void {

@@ -60,10 +60,10 @@ function useAround(): readonly Item[] {
     if (value?.search !== its) {
       return error ? [{ key: "failed", state: "failed", text: errText(error) }] : WAITING;
     }
-    const { days, hasPosition } = value;
+    const { days, at } = value;
     const failure: Item[] = error ? [{ key: "failure", note: errText(error) }] : [];
     if (days.length === 0) {
-      return [...failure, { key: "none", state: "none", text: t(emptyKey(its, hasPosition)) }];
+      return [...failure, { key: "none", state: "none", text: t(emptyKey(its, at !== null)) }];
     }
     return [
       ...failure,
@@ -117,7 +117,7 @@ const WHENS: readonly When[] = ["all", "today", "weekend"];
 
 function Controls() {
   const { scope, when } = useSource(search);
-  const hasPosition = useSource(nearby, ({ value }) => value?.hasPosition ?? true);
+  const hasPosition = useSource(nearby, ({ value }) => value?.at !== null);
   return (
     <View style={styles.controls}>
       {hasPosition ? (

@@ -85,7 +85,7 @@ const EventRow = v.object({
     v.object({ startsAt: v.number(), endsAt: number, tz: text, timeLabel: text, endLabel: text }),
   ),
   /** Where it was found; `out` is a path of the server that leads there. */
-  source: record({ name: v.string(), out: v.string() }),
+  source: record({ name: v.string(), out: v.pipe(v.string(), v.startsWith("/")) }),
   counts: v.object({ going: v.fallback(v.number(), 0), maybe: v.fallback(v.number(), 0) }),
   me: Answer,
 });

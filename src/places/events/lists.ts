@@ -1,7 +1,7 @@
 // What the screen of events shows: those around the user, the user's own, invitations, and where people go whom
 // the user follows.
 import { derive } from "../../core/derive";
-import { createLoader } from "../../core/loaded";
+import { createLoader, type Loader } from "../../core/loaded";
 import { caught } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
 import { failed, type Refusal, type Reply } from "../../core/server";
@@ -25,33 +25,37 @@ export const search = { ...chosen, change: (part: Partial<Search>) => setFields(
 interface Nearby {
   /** What was looked for. */
   search: Search;
-  /** Without a position they may be anywhere. */
-  hasPosition: boolean;
+  /** Where the user was; without a position the events may be anywhere. */
+  at: LatLon | null;
   days: readonly EventDay[];
 }
 
 const KNOWN_MAX_MS = 120_000;
-async function position(): Promise<LatLon | null> {
+const SAME_PLACE_MS = 10 * 60_000;
+
+/** A phone that lies still may look for long, and whoever only chooses another day has not gone far. */
+function recently(its: Search): LatLon | null {
+  const { value, atMs } = nearby.read();
+  const isRecent = atMs !== null && Date.now() - atMs < SAME_PLACE_MS;
+  return value && value.search !== its && isRecent ? value.at : null;
+}
+
+async function position(its: Search): Promise<LatLon | null> {
   try {
-    return (await location.lastKnown(KNOWN_MAX_MS)) ?? (await location.current("balanced"));
+    return (await location.lastKnown(KNOWN_MAX_MS)) ?? recently(its) ?? (await location.current("balanced"));
   } catch (error) {
     caught("EventsScreen.pos")(error);
     return null;
   }
 }
 
-export const nearby = createLoader<Nearby>({
+export const nearby: Loader<Nearby> = createLoader<Nearby>({
   async ask() {
     const its = search.read();
-    const at = await position();
-    const reply = await near(
-      at,
-      SCOPE_KM[its.scope],
-      its.scope === "country" ? its.scope : null,
-      windowOf(its.when),
-    );
-    if (failed(reply)) return reply;
-    return { search: its, hasPosition: at !== null, days: reply.days ?? [] };
+    const at = await position(its);
+    const scope = its.scope === "country" ? its.scope : null;
+    const reply = await near(at, SCOPE_KM[its.scope], scope, windowOf(its.when));
+    return failed(reply) ? reply : { search: its, at, days: reply.days ?? [] };
   },
 });
 /** What makes the list another one. */
