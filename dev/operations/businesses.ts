@@ -21,8 +21,9 @@ import {
   shownBusinesses,
 } from "../businesses.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
-import { faceAt, keepPicture, showPicture, view } from "../pictures.ts";
+import { keepPicture, showPicture, view } from "../pictures.ts";
 import { pageOf } from "../posts.ts";
+import { cardOf } from "./profile.ts";
 
 const PHOTO_BYTES_MAX = 1500 * 1024;
 /** Where the service cannot work yet. */
@@ -87,9 +88,8 @@ export const businesses = {
     const url = `http://${call.headers.host}/ph/${kept.id}`;
     const kind = call.query.get("kind") ?? "";
     if (!kind.startsWith("biz_")) {
-      const page = pageOf(call.world, me.id);
-      Object.assign(page, kind === "avatar" ? { avatarUrl: url } : { bannerUrl: url });
-      return { card: { avatarUrl: page.avatarUrl ?? faceAt(call, me.handle), bannerUrl: page.bannerUrl } };
+      Object.assign(pageOf(call.world, me.id), kind === "avatar" ? { avatarUrl: url } : { bannerUrl: url });
+      return { card: cardOf(call, me) };
     }
     const { profile } = ofOwner(call, me);
     if (kind === "biz_gallery") profile.photos = [...(profile.photos ?? []), url];

@@ -1,6 +1,16 @@
 // Signing in, the account with its faces (sub-accounts), and what belongs to the person.
 import * as v from "valibot";
-import { AnyRecord, fields, flag, listOf, number, record, text, textOrNumber } from "../core/checked";
+import {
+  AnyRecord,
+  flag,
+  listOf,
+  number,
+  record,
+  recordOf,
+  text,
+  textOrEmpty,
+  textOrNumber,
+} from "../core/checked";
 import { ask, type Jpeg, upload } from "../core/server";
 
 const Done = v.object({ ok: flag });
@@ -131,19 +141,52 @@ export const standing = (lang: string) =>
 /** Any reply means done. */
 export const spend = (feature: string) => ask(AnyRecord, { path: "/svc/spend", fields: { feature } });
 
+/** Who sees a field: 0 its owner alone, 2 other users of the app, 3 anybody who has the profile's link. */
+const ProfileField = v.object({ value: textOrEmpty, vis: number });
+const ProfileCard = v.object({
+  /** False for an account that may not keep a profile. */
+  allowed: flag,
+  handle: text,
+  /** A handle was saved at least once. */
+  handleSaved: flag,
+  displayName: text,
+  lastName: text,
+  bio: text,
+  avatarUrl: text,
+  bannerUrl: text,
+  statusBadges: listOf(v.string()),
+  isPublic: flag,
+  seoIndexable: flag,
+  /** False: name and handle stay as they are until `renameAfter`. */
+  canRename: flag,
+  renameAfter: textOrNumber,
+  fields: v.fallback(recordOf(ProfileField), {}),
+  contribution: record({ reports: number, votes: number }),
+  mileageTier: number,
+  streakBest: number,
+});
+export type ProfileCard = v.InferOutput<typeof ProfileCard>;
+
 /** The own profile card. */
-export const profileGet = () => ask(AnyRecord, { path: "/svc/profile", fields: {} });
+export const profileGet = () => ask(ProfileCard, { path: "/svc/profile", fields: {} });
 
 export const profileSave = (profile: object) =>
-  ask(v.object({ ok: flag, card: fields, renameAfter: textOrNumber }), {
-    path: "/svc/profile-save",
-    fields: { profile },
-  });
+  ask(
+    v.object({ ok: flag, card: v.fallback(v.optional(ProfileCard), undefined), renameAfter: textOrNumber }),
+    {
+      path: "/svc/profile-save",
+      fields: { profile },
+    },
+  );
 
-export type ProfilePhotoKind = "avatar" | "banner" | "biz_logo" | "biz_banner" | "biz_gallery";
+export type ProfilePhotoKind = "avatar" | "banner";
 
 export const profilePhotoUp = (kind: ProfilePhotoKind, jpeg: Jpeg) =>
-  upload(v.object({ card: fields }), { path: "/svc/profile-photo-up", query: { kind }, jpeg });
+  upload(v.object({ card: v.fallback(v.optional(ProfileCard), undefined) }), {
+    path: "/svc/profile-photo-up",
+    query: { kind },
+    jpeg,
+  });
 
 /** "locked" comes with the value that stays. */
 export const profileField = (key: string, value: string, vis: number) =>

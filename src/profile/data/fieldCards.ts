@@ -1,0 +1,151 @@
+// The cards of extra fields. Each is a form of its own with one level for all that it holds.
+import * as v from "valibot";
+import { type ProfileCard, profileField } from "../../account/api";
+import { entriesOf, parsed, textOrEmpty } from "../../core/checked";
+import { createForm, type Form } from "../../core/form";
+import { failed, type Refusal } from "../../core/server";
+import { type DayOfYear, isDay, readDay, writeDay } from "./birthday";
+import { cardLevel, type FieldKey, fieldsToSave, keyIn, type Level, levelOf, textOf } from "./fields";
+import { profileForm, readProfile } from "./profileForm";
+
+type Fields = ProfileCard["fields"];
+
+export type TextsCard<Key extends FieldKey> = Record<Key, string> & { level: Level };
+
+async function send(all: readonly { key: string; value: string; vis: number }[]): Promise<Refusal | null> {
+  const replies = await Promise.all(all.map(({ key, value, vis }) => profileField(key, value, vis)));
+  const bad = replies.find((reply) => failed(reply) || !reply.ok);
+  if (all.length > 0) void profileForm.load();
+  return bad ? { error: bad.error ?? "bad_json" } : null;
+}
+
+function createTexts<const Key extends FieldKey>(keys: readonly Key[]): Form<TextsCard<Key>> {
+  type Card = TextsCard<Key>;
+  let stored: Fields = {};
+  const textsIn = (fields: Fields): Card => {
+    const texts = Object.fromEntries(keys.map((key) => [key, textOf(fields, keyIn(fields, key))]));
+    return { ...texts, level: cardLevel(fields, keys) } as Card;
+  };
+  return createForm<Card>({
+    empty: textsIn({}),
+    async load() {
+      const reply = await readProfile();
+      if (failed(reply)) return reply;
+      stored = reply.fields;
+      return textsIn(stored);
+    },
+    async save(changed, { level, ...texts }) {
+      const its = texts as Readonly<Partial<Record<FieldKey, string>>>;
+      return (await send(fieldsToSave(stored, its, level, "level" in changed))) ?? {};
+    },
+  });
+}
+
+export const personal = createTexts(["hometown", "city", "relationship", "gender", "languages"]);
+export const more = createTexts([
+  "contact_phone",
+  "contact_whatsapp",
+  "contact_telegram",
+  "contact_line",
+  "contact_wechat",
+  "contact_email",
+  "contact_instagram",
+  "contact_website",
+  "hobbies",
+]);
+
+/** A place of work or a school: where, as what, when. */
+export interface Entry {
+  id: string;
+  place: string;
+  role: string;
+  years: string;
+}
+interface EntriesCard {
+  entries: readonly Entry[];
+  level: Level;
+}
+
+/** What others may have written into these texts is not known, so each entry is read by itself. */
+export function entriesIn(json: string, [place, role]: readonly [string, string]): Entry[] {
+  const One = v.object({ id: textOrEmpty, [place]: textOrEmpty, [role]: textOrEmpty, years: textOrEmpty });
+  const all: readonly Record<string, string>[] = parsed(entriesOf(One), json, () => {}) ?? [];
+  return all.map((one, index) => ({
+    id: one["id"] || `${index}`,
+    place: one[place] ?? "",
+    role: one[role] ?? "",
+    years: one["years"] ?? "",
+  }));
+}
+
+function createEntries(key: "work_history" | "education", names: readonly [string, string]) {
+  const [place, role] = names;
+  return createForm<EntriesCard>({
+    empty: { entries: [], level: 0 },
+    async load() {
+      const reply = await readProfile();
+      if (failed(reply)) return reply;
+      const { fields } = reply;
+      return { entries: entriesIn(textOf(fields, key), names), level: levelOf(fields, key) ?? 0 };
+    },
+    async save(_changed, { entries, level }) {
+      const filled = entries.filter((one) => one.place.trim() || one.role.trim());
+      const rows = filled.map((one) => ({
+        id: one.id,
+        [place]: one.place,
+        [role]: one.role,
+        years: one.years,
+      }));
+      const value = rows.length > 0 ? JSON.stringify(rows) : "";
+      return (await send([{ key, value, vis: level }])) ?? { entries: filled };
+    },
+  });
+}
+
+export const WORK = ["company", "position"] as const;
+export const SCHOOL = ["school", "degree"] as const;
+export const work = createEntries("work_history", WORK);
+export const education = createEntries("education", SCHOOL);
+
+interface BirthdayCard {
+  /** Saved once, it stays. */
+  saved: DayOfYear | null;
+  day: string;
+  month: number | null;
+  level: Level;
+}
+
+export const birthday = createForm<BirthdayCard>({
+  empty: { saved: null, day: "", month: null, level: 0 },
+  async load() {
+    const reply = await readProfile();
+    if (failed(reply)) return reply;
+    const { fields } = reply;
+    return {
+      saved: readDay(textOf(fields, "birthday")),
+      day: "",
+      month: null,
+      level: levelOf(fields, "birthday") ?? 0,
+    };
+  },
+  async save(_changed, { saved, day, month, level }) {
+    if (!saved && !day && !month) return {};
+    const its = saved ?? { day: Number(day), month: month ?? 0 };
+    if (!isDay(its)) return { error: "bad_value" };
+    const reply = await profileField("birthday", writeDay(its), level);
+    if (reply.error === "locked" && reply.value) {
+      return {
+        saved: readDay(reply.value),
+        day: "",
+        month: null,
+        level: reply.vis === 2 || reply.vis === 3 ? reply.vis : 0,
+      };
+    }
+    if (failed(reply)) return reply;
+    if (!reply.ok) return { error: "bad_json" };
+    return { saved: reply.value === undefined ? its : readDay(reply.value), day: "", month: null };
+  },
+});
+
+/** All that "Save all changes" saves besides the main card. */
+export const CARDS = { personal, work, education, more, birthday };

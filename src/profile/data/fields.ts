@@ -1,0 +1,83 @@
+// The extra fields of a profile: each has a value and a level that says who sees it.
+import type { ProfileCard } from "../../account/api";
+
+export const LEVELS = [0, 2, 3] as const;
+export type Level = (typeof LEVELS)[number];
+
+export type FieldKey =
+  | "birthday"
+  | "hometown"
+  | "city"
+  | "relationship"
+  | "gender"
+  | "languages"
+  | "work_history"
+  | "education"
+  | "hobbies"
+  | "contacts"
+  | "links"
+  | "work_status"
+  | `contact_${"phone" | "whatsapp" | "telegram" | "line" | "wechat" | "email" | "instagram" | "website"}`;
+
+type Fields = ProfileCard["fields"];
+
+export const textOf = (fields: Fields, key: FieldKey): string => fields[key]?.value.trim() ?? "";
+
+/** Anything but the two open levels keeps a field to its owner; undefined where it was never written. */
+export function levelOf(fields: Fields, key: FieldKey): Level | undefined {
+  const field = fields[key];
+  if (!field) return undefined;
+  return field.vis === 3 || field.vis === 2 ? field.vis : 0;
+}
+
+/** What others may read: the empty text for a field that is kept from them. */
+export const shownText = (fields: Fields, key: FieldKey): string =>
+  levelOf(fields, key) ? textOf(fields, key) : "";
+
+/** Where older versions of the app kept the phone and the web site. */
+export const OLDER: Readonly<Partial<Record<FieldKey, FieldKey>>> = {
+  contact_phone: "contacts",
+  contact_website: "links",
+};
+
+/** The key under which a value lies: that of an older version when the present one has none. */
+export function keyIn(fields: Fields, key: FieldKey): FieldKey {
+  const older = OLDER[key];
+  return older && !textOf(fields, key) && textOf(fields, older) ? older : key;
+}
+
+/** The level that a card shows for all its fields: the most open one, so that nobody is deceived. */
+export function cardLevel(fields: Fields, keys: readonly FieldKey[]): Level {
+  const levels = keys
+    .map((key) => keyIn(fields, key))
+    .filter((key) => textOf(fields, key))
+    .map((key) => levelOf(fields, key));
+  return LEVELS.findLast((level) => levels.includes(level)) ?? 0;
+}
+
+export interface FieldToSave {
+  key: FieldKey;
+  value: string;
+  vis: Level;
+}
+
+/**
+ * What to send for the fields of one card. What is filled goes out again, what was emptied is cleared, what never
+ * had a value stays alone. Each keeps its own level until the card's is moved.
+ */
+export function fieldsToSave(
+  stored: Fields,
+  texts: Readonly<Partial<Record<FieldKey, string>>>,
+  level: Level,
+  isLevelMoved: boolean,
+): FieldToSave[] {
+  return (Object.keys(texts) as FieldKey[]).flatMap((key) => {
+    const value = (texts[key] ?? "").trim();
+    const its = keyIn(stored, key);
+    const vis = isLevelMoved ? level : (levelOf(stored, its) ?? level);
+    const older = OLDER[key];
+    const send = { key, value, vis };
+    const copy = older && (value || textOf(stored, older)) ? [{ ...send, key: older }] : [];
+    return value || textOf(stored, its) ? [send, ...copy] : [];
+  });
+}

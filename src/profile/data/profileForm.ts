@@ -1,0 +1,113 @@
+// The main part of the user's own profile: names, address, pictures, badges, and who may find the page.
+import {
+  type ProfileCard,
+  type ProfilePhotoKind,
+  profileField,
+  profileGet,
+  profilePhotoUp,
+  profileSave,
+} from "../../account/api";
+import * as account from "../../core/account";
+import { createForm } from "../../core/form";
+import { failed, type Jpeg, type Refusal } from "../../core/server";
+
+export interface ProfileValues {
+  displayName: string;
+  lastName: string;
+  handle: string;
+  bio: string;
+  avatarUrl: string | null;
+  bannerUrl: string | null;
+  statusBadges: readonly string[];
+  isPublic: boolean;
+  seoIndexable: boolean;
+  /** The whole record as the server has it. */
+  card: ProfileCard;
+}
+
+const NO_CARD = { fields: {} } as ProfileCard;
+
+const valuesOf = (card: ProfileCard): ProfileValues => ({
+  displayName: card.displayName ?? "",
+  lastName: card.lastName ?? "",
+  handle: card.handle ?? "",
+  bio: card.bio ?? "",
+  avatarUrl: card.avatarUrl || null,
+  bannerUrl: card.bannerUrl || null,
+  statusBadges: card.statusBadges ?? [],
+  isPublic: card.isPublic ?? false,
+  seoIndexable: card.seoIndexable ?? false,
+  card,
+});
+
+/** Several cards of the screen ask at the same moment; one answer is for all, but for no other account. */
+let asked: { by: number; reply: ReturnType<typeof profileGet> } | null = null;
+export function readProfile(): ReturnType<typeof profileGet> {
+  const by = account.read();
+  if (asked?.by === by) return asked.reply;
+  const its = { by, reply: profileGet() };
+  asked = its;
+  void its.reply.finally(() => {
+    if (asked === its) asked = null;
+  });
+  return its.reply;
+}
+
+export const profileForm = createForm<ProfileValues>({
+  empty: valuesOf(NO_CARD),
+  async load() {
+    const reply = await readProfile();
+    return failed(reply) ? reply : valuesOf(reply);
+  },
+  async save({ card: _, ...changed }) {
+    const reply = await profileSave(changed);
+    if (failed(reply)) return reply;
+    if (!reply.ok) return { error: "bad_json" };
+    return reply.card ? valuesOf(reply.card) : {};
+  },
+});
+
+/** What employers look for, by the first badge that says something of it. */
+const WORK_STATUS = { job_seeker: "seeking", open_offers: "open", hiring: "hiring" } as const;
+function workStatus(badges: readonly string[]): string {
+  const [, status = "none"] = Object.entries(WORK_STATUS).find(([badge]) => badges.includes(badge)) ?? [];
+  return status;
+}
+export const saveWorkStatus = (): Promise<unknown> =>
+  profileField("work_status", workStatus(profileForm.read().values.statusBadges), 3);
+
+export async function switchBadge(key: string): Promise<Refusal | null> {
+  const { statusBadges } = profileForm.read().values;
+  const rest = statusBadges.filter((badge) => badge !== key);
+  const refusal = await profileForm.saveNow({
+    statusBadges: rest.length < statusBadges.length ? rest : [...statusBadges, key],
+  });
+  if (!refusal) void saveWorkStatus();
+  return refusal;
+}
+
+export const sendPicture = (kind: ProfilePhotoKind, jpeg: Jpeg): Promise<Refusal | null> =>
+  profileForm.inTurn(async () => {
+    const reply = await profilePhotoUp(kind, jpeg);
+    if (failed(reply)) return reply;
+    return reply.card ? valuesOf(reply.card) : {};
+  });
+
+/** What may stand in the address of a profile, as it is typed. */
+export const typedHandle = (text: string): string => text.toLowerCase().replace(/[^a-z0-9_-]/g, "");
+
+export interface Naming {
+  /** A change that counts: the next one waits for weeks. */
+  isNew: boolean;
+  /** Not before `card.renameAfter`. */
+  isLocked: boolean;
+}
+
+/** Whether a save would give the profile another name. */
+export function namingOf({ displayName, handle, card }: ProfileValues): Naming {
+  const changes = (typed: string, stored = ""): boolean =>
+    typed.trim() !== "" && typed.trim() !== stored.trim();
+  const isFirst = !card.handleSaved && (displayName.trim() !== "" || handle.trim() !== "");
+  const isNew = changes(displayName, card.displayName) || changes(handle, card.handle) || isFirst;
+  return { isNew, isLocked: isNew && card.canRename === false };
+}
