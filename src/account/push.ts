@@ -20,7 +20,7 @@ const MODEL_CHARS = 60;
 
 /** Whether notifications show who writes, and what. */
 const preview = storedFlag(KEYS.pushPreview, true);
-export const previewOn = preview.peek;
+export const previewShown = preview.source;
 export const readPreview = preview.read;
 export const setPreview = (on: boolean): void => void preview.write(on);
 

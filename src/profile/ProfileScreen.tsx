@@ -1,84 +1,208 @@
-import { profileGet, profileSave } from "../account/api";
+import { useEffect, useState } from "react";
+import { confirmSignOut } from "../account/confirmSignOut";
+import { refreshMe } from "../account/me";
 import { LoginScreen } from "../account/signIn/LoginScreen";
-import * as account from "../core/account";
-import { createForm } from "../core/form";
-import { failed } from "../core/server";
+import { signedIn } from "../core/account";
+import { lang } from "../core/language";
 import { useSource } from "../core/useSource";
-import { dateText } from "../i18n/dates";
 import { t } from "../i18n/engine";
-import { errorTexts } from "../i18n/errorTexts";
-import { Btn, Field, ScreenState, StatusLine, useLoaded, usePress } from "../ui/kit";
+import { useNav } from "../navigation/NavContext";
+import { PhotoPickerModal } from "../photos/PhotoPickerModal";
+import { Timeline } from "../social/feed/Timeline";
+import { Btn, Card, IconBtn, ScreenState, StatusLine, Txt, useLoaded, useSheetScrollTop } from "../ui/kit";
+import { FS } from "../ui/theme";
+import { BirthdayCard } from "./cards/BirthdayCard";
+import { EntriesCard } from "./cards/EntriesCard";
+import { BadgesCard, MainCard } from "./cards/MainCard";
+import { MyStats } from "./cards/MyStats";
+import { BlockedCard, MyBusinessCard } from "./cards/OtherCards";
+import { SwitchesCard } from "./cards/SwitchesCard";
+import { MoreCard, PersonalCard } from "./cards/TextFields";
+import { profileForm, sendPicture } from "./data/profileForm";
+import { ProfileHead } from "./ProfileHead";
+import { PublicProfileView } from "./PublicProfileView";
+import { saidOf } from "./said";
+import { confirmAndSave, mainPress } from "./saving";
 
-const errText = errorTexts(
-  {
-    handle_taken: "profile_err_handle_taken",
-    handle_bad: "profile_err_handle_bad",
-    handle_required: "profile_err_handle_required",
-    cooldown: ({ renameAfter }) => t("profile_err_cooldown", { date: dateText(renameAfter as number) }),
-    login_required: "profile_login_needed",
-  },
-  "profile_err_save",
-);
+const TIMES = { eachOpening: true };
 
-const HANDLE_CHARS = 32;
-
-const profile = createForm({
-  empty: { handle: "" },
-  async load() {
-    const reply = await profileGet();
-    return failed(reply) ? reply : { handle: String(reply["handle"] ?? "") };
-  },
-  async save(changed) {
-    const reply = await profileSave(changed);
-    return failed(reply) ? reply : changed;
-  },
-});
-
-/** The user's profile: how others find them. Guests sign in first. */
-export function ProfileScreen() {
-  return useSource(account.signedIn) ? <Profile /> : <LoginScreen />;
+/** Draws nothing, so that no typed letter draws the whole screen. */
+function Loads() {
+  useLoaded(profileForm, TIMES);
+  return null;
 }
 
-function Profile() {
-  const { values, isLoaded, error, isChanged } = useLoaded(profile, { eachOpening: true });
-  const { isBusy, said, run } = usePress();
-  // The server no longer knows who this is.
-  if (error?.error === "login_required") return <LoginScreen />;
-  if (!isLoaded) {
-    return error ? (
-      <ScreenState text={t("net_err")} onRetry={() => void profile.load()} />
-    ) : (
-      <ScreenState busy />
-    );
-  }
-  const edit = (text: string) => profile.edit({ handle: text.toLowerCase().replace(/[^a-z0-9_-]/g, "") });
-  const save = () =>
-    run(async () => {
-      const refusal = await profile.save();
-      return refusal
-        ? { text: errText(refusal), tone: "danger" }
-        : { text: t("profile_saved"), tone: "good" };
-    });
+/** Who somebody is to others, and what the account holds besides. Guests sign in first. */
+export function ProfileScreen() {
+  const isSignedIn = useSource(signedIn);
+  const { isLoaded, error, allowed } = useProfileState();
+  const [isPreview, setPreview] = useState(false);
+  const scrollToTop = useSheetScrollTop();
+  const look = (asOthers: boolean) => {
+    setPreview(asOthers);
+    scrollToTop();
+  };
+  if (!isSignedIn || error === "login_required" || allowed === false) return <Guest />;
   return (
     <>
-      <Field
-        caption={t("profile_handle")}
-        value={values.handle}
-        onChange={edit}
-        autoCapitalize="none"
-        autoCorrect={false}
-        maxLength={HANDLE_CHARS}
-        testID="profile-handle"
-      />
+      <Loads />
+      {!isLoaded && !error && <ScreenState busy text={t("loading")} />}
+      {!isLoaded && error && (
+        <ScreenState text={t("profile_err_save")} onRetry={() => void profileForm.load()} />
+      )}
+      {isLoaded && isPreview && <PublicProfileView onExit={() => look(false)} />}
+      {isLoaded && !isPreview && <Editor onPreview={() => look(true)} />}
+    </>
+  );
+}
+
+function useProfileState() {
+  const isLoaded = useSource(profileForm, (form) => form.isLoaded);
+  const error = useSource(profileForm, (form) => form.error?.error);
+  const allowed = useSource(profileForm, ({ values }) => values.card.allowed);
+  return { isLoaded, error, allowed };
+}
+
+function Guest() {
+  return (
+    <>
+      <LoginScreen onChanged={() => void profileForm.load()} />
+      <MyStats />
+      <Card>
+        <Txt>{t("profile_login_needed")}</Txt>
+      </Card>
+    </>
+  );
+}
+
+function Editor({ onPreview }: { onPreview: () => void }) {
+  const { open } = useNav();
+  const handle = useSource(profileForm, ({ values }) => values.card.handle);
+  const { isBusy, said } = useSource(mainPress);
+  // What was saved here also stands in the menu, and the voice calls the user by it.
+  const card = useSource(profileForm, ({ values }) => values.card);
+  useEffect(() => {
+    if (card.displayName !== undefined) void refreshMe();
+  }, [card.displayName]);
+  return (
+    <>
+      <MyStats />
+      <Pictures />
+      {handle ? <Timeline kind="user" of={handle} isOwner /> : null}
+      <BadgesCard />
+      <MainCard />
+      <MyBusinessCard />
+      <SwitchesCard />
+      <BlockedCard />
+      <PersonalCard />
+      <EntriesCard kind="work" />
+      <EntriesCard kind="education" />
+      <MoreCard />
+      <BirthdayCard />
       <Btn
         block
         variant="primary"
-        title={t("profile_save")}
-        disabled={isBusy || !isChanged}
-        onPress={() => void save()}
-        testID="profile-save"
+        title={lang() === "en" ? "Save all changes" : "Сохранить все изменения"}
+        disabled={isBusy}
+        onPress={() => void confirmAndSave()}
+        testID="profile-save-all"
       />
-      <StatusLine {...said} testID="profile-said" />
+      <StatusLine {...said} center />
+      <LinkCard />
+      <Btn
+        block
+        icon="eye"
+        title={t("prof_preview_mode_btn")}
+        onPress={onPreview}
+        testID="prof-preview-open"
+      />
+      <Card>
+        <Txt weight="700">{t("login_ways_hint")}</Txt>
+        <Btn block icon="lock" title={t("drw_privacy")} onPress={() => open("login")} />
+        <Btn
+          block
+          icon="x"
+          title={t("drw_sign_out")}
+          onPress={() => confirmSignOut({ onFaces: () => open("subaccounts") })}
+          testID="prof-sign-out"
+        />
+      </Card>
     </>
+  );
+}
+
+function Pictures() {
+  const [picker, setPicker] = useState<{ type: "cover" | "avatar"; isOpen: boolean }>({
+    type: "cover",
+    isOpen: false,
+  });
+  const bannerUrl = useSource(profileForm, ({ values }) => values.bannerUrl);
+  const avatarUrl = useSource(profileForm, ({ values }) => values.avatarUrl);
+  const name = useSource(profileForm, ({ values }) => values.displayName || values.card.handle || "?");
+  const pick = (type: "cover" | "avatar") => () => {
+    mainPress.hush();
+    setPicker({ type, isOpen: true });
+  };
+  const button = (type: "cover" | "avatar") => (
+    <IconBtn
+      look="bordered"
+      icon="camera"
+      label={t(type === "cover" ? "photo_change_cover" : "photo_change_avatar")}
+      onPress={pick(type)}
+      testID={`prof-${type}`}
+    />
+  );
+  return (
+    <>
+      <ProfileHead
+        bannerUrl={bannerUrl}
+        avatarUrl={avatarUrl}
+        name={name}
+        onBanner={button("cover")}
+        onAvatar={button("avatar")}
+      />
+      <PhotoPickerModal
+        visible={picker.isOpen}
+        type={picker.type}
+        onClose={() => setPicker((now) => ({ ...now, isOpen: false }))}
+        onSelect={(url) => {
+          const part = picker.type === "cover" ? { bannerUrl: url } : { avatarUrl: url };
+          void profileForm.saveNow(part).then((refusal) => mainPress.run(async () => saidOf(refusal)));
+        }}
+        onUpload={async (jpeg) => {
+          const refusal = await sendPicture(picker.type === "cover" ? "banner" : "avatar", jpeg);
+          void mainPress.run(async () =>
+            refusal ? { text: t("photo_upload_failed"), tone: "danger" } : saidOf(null),
+          );
+          return !refusal;
+        }}
+      />
+    </>
+  );
+}
+
+/** What strangers find under the profile's address. */
+function LinkCard() {
+  const card = useSource(profileForm, ({ values }) => values.card);
+  const { reports = 0, votes = 0 } = card.contribution ?? {};
+  const { mileageTier = 0, streakBest = 0 } = card;
+  const facts = [
+    mileageTier > 0 && `${mileageTier}+ ${t("unit_km_word")}`,
+    reports > 0 && t("profile_prev_reports", { n: reports }),
+    votes > 0 && t("profile_prev_votes", { n: votes }),
+    streakBest >= 3 && t("profile_prev_streak", { n: streakBest }),
+  ].filter(Boolean);
+  return (
+    <Card>
+      <Txt size={FS.sm} dim>
+        {t("profile_preview_title")}
+      </Txt>
+      <Txt weight="800">{card.displayName || card.handle || ""}</Txt>
+      {facts.length > 0 && <Txt>{facts.join(" · ")}</Txt>}
+      <Txt size={FS.sm}>{t("profile_stats", { n: reports, v: votes })}</Txt>
+      <Txt size={FS.sm} dim>
+        {t("profile_no_points")}
+      </Txt>
+    </Card>
   );
 }

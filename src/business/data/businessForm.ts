@@ -51,6 +51,8 @@ export type BusinessValues = Record<
   verifiedTrustLevel: number;
   /** The page is known by its address already, which a new name must not change. */
   hasAddress: boolean;
+  /** The account has a business. */
+  exists: boolean;
 };
 
 const textsOf = <Name extends string>(names: readonly Name[], textAt: (name: Name) => string | undefined) =>
@@ -67,6 +69,7 @@ const EMPTY: BusinessValues = {
   seoIndexable: false,
   verifiedTrustLevel: 0,
   hasAddress: false,
+  exists: false,
 };
 
 export function valuesOf(record: BusinessRecord): BusinessValues {
@@ -85,6 +88,7 @@ export function valuesOf(record: BusinessRecord): BusinessValues {
     verifiedTrustLevel: record.verifiedTrustLevel ?? 0,
     slug,
     hasAddress: slug !== "",
+    exists: record.exists === true,
   };
 }
 
@@ -127,7 +131,7 @@ export const businessForm = createForm<BusinessValues>({
     mark("biz_create");
     businessPoint.set(pointOf(all));
     businessChanged();
-    return { hasAddress: all.slug !== "", ...picturesOf(reply.card ?? {}) };
+    return { exists: true, hasAddress: all.slug !== "", ...picturesOf(reply.card ?? {}) };
   },
 });
 

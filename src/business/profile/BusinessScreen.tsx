@@ -1,10 +1,11 @@
 import { useState } from "react";
-import { StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { businessPoint } from "../../ads/data/businessPoint";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { PhotoPickerModal } from "../../photos/PhotoPickerModal";
+import { Timeline } from "../../social/feed/Timeline";
 import { contactRequests } from "../../social/requests/contactRequests";
 import {
   Btn,
@@ -29,7 +30,6 @@ import {
 import { vacancies } from "../data/vacancies";
 import { BUSINESS_BADGES } from "../data/vocabulary";
 import { Banner } from "./Banner";
-import { BusinessTimeline } from "./BusinessTimeline";
 import { EmployerCard } from "./EmployerCard";
 import { PublicBusinessView } from "./PublicBusinessView";
 import { RecruitersCard } from "./RecruitersCard";
@@ -136,7 +136,7 @@ function Head({ onPick }: { onPick: (target: PictureTarget) => void }) {
 function News() {
   // What stands in the address while somebody types is nobody's page.
   const slug = useSource(businessForm, ({ values }) => (values.hasAddress ? values.slug : ""));
-  return slug ? <BusinessTimeline slug={slug} isOwner /> : null;
+  return slug ? <Timeline kind="biz" of={slug} isOwner /> : null;
 }
 
 function Badges() {
@@ -144,7 +144,7 @@ function Badges() {
   return (
     <Card>
       <Heading icon="star" title="Особенность и бейджи" />
-      <Card style={styles.chips}>
+      <View style={styles.chips}>
         {BUSINESS_BADGES.map(({ key, labelKey }) => (
           <Chip
             key={key}
@@ -158,7 +158,7 @@ function Badges() {
             testID={`biz-badge-${key}`}
           />
         ))}
-      </Card>
+      </View>
     </Card>
   );
 }
@@ -187,5 +187,5 @@ function Ads() {
 
 const styles = StyleSheet.create({
   small: { width: 32, height: 32, minWidth: 32, minHeight: 32 },
-  chips: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2, padding: 0, borderWidth: 0 },
+  chips: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
 });

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
+import { Timeline } from "../../social/feed/Timeline";
 import { Icon } from "../../ui/icons/Icon";
 import { Btn, Card, Heading, PhotoStrip, Txt } from "../../ui/kit";
 import { FS, R, SP, tint, usePalette } from "../../ui/theme";
@@ -9,7 +10,6 @@ import { BusinessContactButtons } from "../../ui/widgets/BusinessContactButtons"
 import { businessForm } from "../data/businessForm";
 import { isClosed, vacancies } from "../data/vacancies";
 import { Banner } from "./Banner";
-import { BusinessTimeline } from "./BusinessTimeline";
 import { VacancyFacts } from "./VacancyFacts";
 
 /** The business as others meet it, with what is being typed. */
@@ -78,7 +78,7 @@ export function PublicBusinessView({ onExit }: { onExit: () => void }) {
           </Txt>
         </View>
       </Card>
-      {slug ? <BusinessTimeline slug={slug} isOwner={false} /> : null}
+      {slug ? <Timeline kind="biz" of={slug} isOwner={false} /> : null}
       <Card style={{ backgroundColor: tint(c.accent), borderColor: c.accent }}>
         <View style={styles.line}>
           <Icon name="eye" color={c.accent} size={20} />

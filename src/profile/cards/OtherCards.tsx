@@ -1,0 +1,66 @@
+import { businessForm } from "../../business/data/businessForm";
+import { signedIn } from "../../core/account";
+import { lang } from "../../core/language";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { useNav } from "../../navigation/NavContext";
+import { publicUrl } from "../../sharing/links";
+import { Btn, Card, Heading, MenuCard, MenuItem, Txt, useLoaded } from "../../ui/kit";
+import { FS, usePalette } from "../../ui/theme";
+
+/** The user's own business on one look, and the way to it. */
+export function MyBusinessCard() {
+  const c = usePalette();
+  const { open } = useNav();
+  const { values } = useLoaded(businessForm, { eachOpening: true });
+  const { exists, businessName, businessType, city, address, slug, isPublic } = values;
+  const where = [city, address].filter(Boolean).join(", ");
+  const isThere = exists && (businessName || businessType);
+  return (
+    <Card testID="my-business">
+      <Heading icon="briefcase" title={t("biz_title")} />
+      {isThere ? (
+        <>
+          {businessName ? <Txt weight="700">{businessName}</Txt> : null}
+          {businessType ? <Txt color={c.accent}>{businessType}</Txt> : null}
+          {where ? <Txt dim>{where}</Txt> : null}
+          {isPublic && slug ? (
+            <Txt size={FS.sm} color={c.accent} numberOfLines={1}>
+              {publicUrl(slug)}
+            </Txt>
+          ) : null}
+          {!isPublic && (
+            <Txt size={FS.sm} dim>
+              {lang() === "en" ? "Status: Hidden from public" : "Статус: скрыт из онлайна"}
+            </Txt>
+          )}
+        </>
+      ) : (
+        <Txt dim>{t("biz_card_promo_hint")}</Txt>
+      )}
+      <Btn
+        block
+        variant={isThere ? "soft" : "primary"}
+        title={t(isThere ? "biz_card_edit" : "biz_card_create")}
+        onPress={() => open("businessbox")}
+        testID="my-business-open"
+      />
+    </Card>
+  );
+}
+
+export function BlockedCard() {
+  const { open } = useNav();
+  if (!useSource(signedIn)) return null;
+  return (
+    <MenuCard>
+      <MenuItem
+        icon="shield"
+        title={t("sf_blocked_title")}
+        note={t("sf_blocked_note")}
+        onPress={() => open("socialblocked")}
+        testID="prof-blocked"
+      />
+    </MenuCard>
+  );
+}

@@ -1,0 +1,88 @@
+import { useState } from "react";
+import { createPages } from "../../core/pages";
+import { failed } from "../../core/server";
+import { composeHandoff } from "../../navigation/handoff";
+import { useNav } from "../../navigation/NavContext";
+import {
+  Card,
+  Heading,
+  ListMore,
+  MenuCard,
+  MenuItem,
+  ScreenState,
+  StatusLine,
+  Txt,
+  useLoaded,
+} from "../../ui/kit";
+import { bizPosts, type Post, posts } from "./api";
+import * as changes from "./changes";
+import { errText } from "./errTexts";
+import { usePosts } from "./gone";
+import { PostCard } from "./PostCard";
+
+const TIMES = { changes };
+
+const KINDS = {
+  user: { ask: posts, heading: "Публикации", write: "Что нового? Поделитесь мыслями..." },
+  biz: { ask: bizPosts, heading: "Новости бизнеса", write: "Опубликовать новость бизнеса..." },
+} as const;
+
+interface TimelineProps {
+  kind: keyof typeof KINDS;
+  /** The handle of the person, or the address of the business. */
+  of: string;
+  /** The viewer writes here. */
+  isOwner: boolean;
+}
+
+/** What one person, or one business, has published; for a few posts on another screen. */
+export function Timeline({ kind, of, isOwner }: TimelineProps) {
+  const { open } = useNav();
+  const { heading, write } = KINDS[kind];
+  function compose(): void {
+    composeHandoff.set(kind);
+    open("socialpost");
+  }
+  return (
+    <>
+      {isOwner ? (
+        <MenuCard>
+          <MenuItem icon="edit" title={write} onPress={compose} testID={`${kind}-write`} />
+        </MenuCard>
+      ) : (
+        <Heading icon="message" title={heading} />
+      )}
+      <Posts key={`${kind} ${of}`} kind={kind} of={of} isOwner={isOwner} />
+    </>
+  );
+}
+
+const pagesOf = ({ kind, of }: TimelineProps) =>
+  createPages<Post>({
+    keyOf: ({ id }) => id,
+    async ask(before) {
+      const reply = await KINDS[kind].ask(of, before);
+      return failed(reply) ? reply : { items: reply.posts ?? [], next: reply.next };
+    },
+  });
+
+function Posts(props: TimelineProps) {
+  const [pages] = useState(() => pagesOf(props));
+  const { items, error } = useLoaded(pages, TIMES);
+  const all = usePosts(items);
+  if (!all && !error) return <ScreenState busy />;
+  return (
+    <>
+      <StatusLine text={error && errText(error)} tone="danger" />
+      {all?.map((post) => (
+        <PostCard key={post.id} post={post} />
+      ))}
+      {all?.length === 0 && !props.isOwner && (
+        <Card>
+          <Txt dim>Нет публикаций</Txt>
+        </Card>
+      )}
+      <ListMore list={pages} />
+    </>
+  );
+}
