@@ -12,6 +12,7 @@ import { hasBlocked, setBlocked } from "../blocks.ts";
 import { businessesOf, businessOf, isAgency } from "../businesses.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
 import { faceAt, showPicture } from "../pictures.ts";
+import { profileOf, readableFields } from "../profiles.ts";
 import { notify } from "../push.ts";
 import { isRecruiter } from "../recruiters.ts";
 import * as region from "../region/region.ts";
@@ -238,6 +239,16 @@ function askSpecialist(call: Call, me: Account): ReplyOf<typeof handshakeRequest
   );
 }
 
+/** What somebody wrote into their profile; the contacts of a job seeker alone go along. */
+const readableTexts = (world: World, who: Account, withContacts: boolean) => {
+  const own = profileOf(world, who).fields;
+  const hidden = Object.keys(own).map((key) => [key, ""]);
+  const shown = Object.entries(readableFields(world, who, 2))
+    .filter(([key]) => withContacts || !/^contact/.test(key))
+    .map(([key, { value }]) => [key, value]);
+  return Object.fromEntries([...hidden, ...shown]);
+};
+
 export const contactRequests = {
   "GET /faces/": showPicture,
   "POST /svc/handshakes-list": signedIn((call, { id }): ReplyOf<typeof handshakesList> => {
@@ -296,6 +307,7 @@ export const contactRequests = {
           contact_email: contacts.email,
           work_history: JSON.stringify([{ position: "Driver", company: "Coast Bus", years: "2019-2025" }]),
         }),
+        ...readableTexts(world, other, isSeeker),
       },
       resume: isSeeker ? { ...resume, conditions: "Three days on, three days off." } : undefined,
       business: isSeeker

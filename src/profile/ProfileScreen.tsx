@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { StyleSheet } from "react-native";
 import { confirmSignOut } from "../account/confirmSignOut";
 import { refreshMe } from "../account/me";
 import { LoginScreen } from "../account/signIn/LoginScreen";
@@ -149,6 +150,7 @@ function Pictures() {
       icon="camera"
       label={t(type === "cover" ? "photo_change_cover" : "photo_change_avatar")}
       onPress={pick(type)}
+      {...(type === "avatar" && { size: 16, style: styles.small })}
       testID={`prof-${type}`}
     />
   );
@@ -206,3 +208,5 @@ function LinkCard() {
     </Card>
   );
 }
+
+const styles = StyleSheet.create({ small: { width: 32, height: 32, minWidth: 32, minHeight: 32 } });

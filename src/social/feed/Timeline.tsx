@@ -1,6 +1,4 @@
 import { useState } from "react";
-import { createPages } from "../../core/pages";
-import { failed } from "../../core/server";
 import { composeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import {
@@ -14,11 +12,12 @@ import {
   Txt,
   useLoaded,
 } from "../../ui/kit";
-import { bizPosts, type Post, posts } from "./api";
+import { bizPosts, posts } from "./api";
 import * as changes from "./changes";
 import { errText } from "./errTexts";
 import { usePosts } from "./gone";
 import { PostCard } from "./PostCard";
+import { postPages } from "./postPages";
 
 const TIMES = { changes };
 
@@ -57,19 +56,11 @@ export function Timeline({ kind, of, isOwner }: TimelineProps) {
   );
 }
 
-const pagesOf = ({ kind, of }: TimelineProps) =>
-  createPages<Post>({
-    keyOf: ({ id }) => id,
-    async ask(before) {
-      const reply = await KINDS[kind].ask(of, before);
-      return failed(reply) ? reply : { items: reply.posts ?? [], next: reply.next };
-    },
-  });
-
 function Posts(props: TimelineProps) {
-  const [pages] = useState(() => pagesOf(props));
-  const { items, error } = useLoaded(pages, TIMES);
-  const all = usePosts(items);
+  const [pages] = useState(() => postPages((before) => KINDS[props.kind].ask(props.of, before)));
+  const list = useLoaded(pages, TIMES);
+  const { error } = list;
+  const all = usePosts(list);
   if (!all && !error) return <ScreenState busy />;
   return (
     <>

@@ -1,0 +1,109 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { profileOf, readableFields } from "../../../dev/profiles.ts";
+import { publicPage } from "../../../dev/publicPage.ts";
+import { createServer, newPhone, START_MS } from "../../../dev/testing/phone.ts";
+import { webStorage } from "../../platform/browser/webStorage.ts";
+import { emptyPhone } from "../../platform/testing/emptyPhone.ts";
+
+let server: ReturnType<typeof createServer>;
+emptyPhone(START_MS);
+beforeEach(() => {
+  newPhone();
+  webStorage().setItem("kv:qv_ticket", "ticket-nok");
+  server = createServer();
+});
+
+const NOK = { id: "u-nok" };
+const stored = () => profileOf(server.world, NOK).fields;
+const cards = () => import("./fieldCards");
+
+test("each field is read by whom its level lets, and by nobody else", async () => {
+  const { personal, more } = await cards();
+  await Promise.all([personal.load(), more.load()]);
+  personal.edit({ hometown: "Trat", level: 2 });
+  more.edit({ contact_line: "nokdrives", level: 0 });
+  await Promise.all([personal.save(), more.save()]);
+  const strangers = await new Response(publicPage(server.world, "/nok", "x")?.content as string).text();
+  expect(Object.keys(readableFields(server.world, NOK, 2)).sort()).toEqual(["city", "hometown", "languages"]);
+  expect(strangers).not.toMatch(/Trat|nokdrives|555 0100/);
+});
+
+test("a card that holds fields of two levels shows the more open one, and moves neither until it is moved", async () => {
+  const { personal } = await cards();
+  await personal.load();
+  expect(personal.read().values.level).toBe(3);
+  personal.edit({ hometown: "Trat" });
+  await personal.save();
+  expect(stored()).toMatchObject({ languages: { vis: 2 }, city: { vis: 3 }, hometown: { vis: 3 } });
+  personal.edit({ level: 0 });
+  await personal.save();
+  expect(Object.values(stored()).every(({ vis }) => vis === 0)).toBe(true);
+});
+
+test("an emptied phone is gone from where older versions kept it, too", async () => {
+  Object.assign(stored(), {
+    contacts: { value: "+66 1", vis: 3 },
+    contact_phone: { value: "+66 1", vis: 3 },
+  });
+  const { more } = await cards();
+  await more.load();
+  more.edit({ contact_phone: "" });
+  await more.save();
+  expect([stored()["contacts"]?.value, stored()["contact_phone"]?.value]).toEqual(["", ""]);
+  expect(stored()["contact_line"]).toBeUndefined();
+});
+
+test.each([
+  ["30", 2, { error: "bad_value" }, undefined],
+  ["29", 2, null, "02-29"],
+  ["", null, null, undefined],
+])("a birthday on day %s of month %s", async (day, month, refusal, saved) => {
+  const { birthday } = await cards();
+  await birthday.load();
+  birthday.edit({ day, month });
+  expect(await birthday.save()).toEqual(refusal);
+  expect(stored()["birthday"]?.value).toBe(saved);
+});
+
+test("a birthday that another phone has set stays, and its level goes back where it could not be saved", async () => {
+  const { birthday } = await cards();
+  await birthday.load();
+  birthday.edit({ day: "5", month: 3 });
+  await birthday.save();
+  server.net = "down";
+  expect(await birthday.saveNow({ level: 3 })).toMatchObject({ error: "net" });
+  expect(birthday.read().values).toMatchObject({ saved: { day: 5, month: 3 }, level: 0 });
+});
+
+test("a new name is asked about, and refused while the last one is fresh; after a lost reply it is nobody's new name", async () => {
+  const { namingOf, profileForm } = await import("./profileForm");
+  await profileForm.load();
+  const naming = () => namingOf(profileForm.read().values);
+  profileForm.edit({ bio: "On the road" });
+  expect(naming()).toEqual({ isNew: false, isLocked: false });
+  profileForm.edit({ displayName: "Noi" });
+  expect(naming()).toEqual({ isNew: true, isLocked: false });
+  server.faults.set("/svc/profile-save", { drop: "reply", times: 1 });
+  expect(await profileForm.save()).toMatchObject({ error: "net" });
+  await profileForm.load();
+  expect(naming()).toEqual({ isNew: false, isLocked: false });
+  expect(await profileForm.save()).toBeNull();
+  profileForm.edit({ handle: "noi" });
+  expect(naming()).toEqual({ isNew: true, isLocked: true });
+});
+
+test("the server is asked for an address once the typing pauses, and only for one that could be free", async () => {
+  const { check, handleCheck } = await import("./handleCheck");
+  const asked = () => server.requests.filter(({ path }) => path === "/svc/handle-check").length;
+  check("NOK", "nok");
+  expect(handleCheck.read().text).toBe("profile_handle_current");
+  check("no", "nok");
+  expect(handleCheck.read().state).toBe("taken");
+  for (const text of ["ant", "anto", "anton"]) check(text, "nok");
+  await vi.advanceTimersByTimeAsync(600);
+  expect([handleCheck.read().state, asked()]).toEqual(["taken", 1]);
+  server.net = "down";
+  check("anton2", "nok");
+  await vi.advanceTimersByTimeAsync(600);
+  expect(handleCheck.read()).toEqual({ state: "idle" });
+});
