@@ -30,9 +30,9 @@ test("a post with a clip survives refused rights, a broken upload and a lost rep
   faults.set("/clip-up/", { status: 500 });
   await press(page, "camera-shutter");
 
-  await page.getByTestId("post-clip-retry").waitFor();
+  await page.getByTestId("post-retry").waitFor();
   faults.delete("/clip-up/");
-  await press(page, "post-clip-retry");
+  await press(page, "post-retry");
   await page.getByText("Preparing the video...").waitFor();
   world.passTime(1);
   await page.getByTestId("post-clip-state").waitFor({ state: "detached" });

@@ -32,7 +32,9 @@ export function AttachmentPreview({ attachment, disabled, onRetry, onRemove }: A
           </View>
         )}
       </View>
-      <View style={styles.texts}>{kind === "clip" && <ClipState {...attachment} onRetry={onRetry} />}</View>
+      <View style={styles.texts}>
+        <Progress {...attachment} onRetry={onRetry} />
+      </View>
       <IconBtn icon="x" label={t("delete")} disabled={disabled} onPress={onRemove} testID="post-detach" />
     </View>
   );
@@ -43,9 +45,10 @@ const LocalVideoThumb = ({ uri }: { uri: string }) => (
   <ClipPlayer uri={uri} playing={false} muted fit="cover" style={StyleSheet.absoluteFill} />
 );
 
-function ClipState({ phase, share, onRetry }: Attachment & { onRetry: () => void }) {
-  if (phase === "fail") return <Btn title={t("dm_retry")} onPress={onRetry} testID="post-clip-retry" />;
-  if (phase === "ready") return null;
+function Progress({ kind, phase, share, onRetry }: Attachment & { onRetry: () => void }) {
+  if (phase === "fail") return <Btn title={t("dm_retry")} onPress={onRetry} testID="post-retry" />;
+  // A photo is there in no time.
+  if (phase === "ready" || kind === "photo") return null;
   const text = phase === "wait" ? t("sf_video_baking") : t("sf_video_up", { n: Math.round(100 * share) });
   return (
     <>

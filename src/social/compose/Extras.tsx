@@ -96,7 +96,7 @@ export function Extras({ composition }: { composition: Composition }) {
         <AttachmentPreview
           attachment={attachment}
           disabled={isSending}
-          onRetry={composition.retryClip}
+          onRetry={composition.retryUpload}
           onRemove={composition.detach}
         />
       )}

@@ -76,7 +76,7 @@ test("a clip that did not get through stays, and goes up again at a touch", asyn
   expect(post.read().problem).toEqual({ error: "upload_failed" });
   answers["/svc/social-video-up"] = { json: { id: "v1", uploadUrl: "https://clips.example/up" } };
   answers["/svc/social-video-state"] = { json: { state: "ready" } };
-  post.retryClip();
+  post.retryUpload();
   await vi.advanceTimersByTimeAsync(5000);
   expect(post.read()).toMatchObject({
     text: "Look",

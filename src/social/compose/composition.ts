@@ -16,6 +16,7 @@ import { changed } from "../feed/changes";
 import { bodyOf } from "./body";
 import { keepVisibility, lastVisibility } from "./lastVisibility";
 import { askForSearch } from "./searchQuestion";
+import type { Clip } from "./socialVideo";
 import * as socialVideo from "./socialVideo";
 
 export type Author = "user" | "biz";
@@ -61,9 +62,9 @@ export interface Composition extends Source<Draft> {
   begin(): void;
   edit(part: Partial<Pick<Draft, "text" | "vis" | "author" | "place">>): void;
   attachPhoto(photo: PickedPicture): void;
-  attachClip(clip: socialVideo.Clip): void;
-  /** Sends a clip again that did not get through. */
-  retryClip(): void;
+  attachClip(clip: Clip): void;
+  /** For a photo or clip that did not get through. */
+  retryUpload(): void;
   detach(): void;
   /** `bizSlug`: of the user's business, whoever the author is. */
   publish(bizSlug?: string): Promise<void>;
@@ -87,13 +88,17 @@ const emptyFor = (author: Author): Draft => ({
   problem: null,
 });
 
+/** What is too heavy or too long stays so, and where there are too many photos one has to go. */
+const HOPELESS = ["too_big", "quota", "video_long"];
+
 /** Why it cannot be sent as it is. */
 function obstacleIn(draft: Draft): Problem | null {
   const { attachment } = draft;
   if (!hasContent(draft)) return { error: "empty" };
   if (!attachment || attachment.id) return null;
-  if (attachment.phase === "fail") return { error: "upload_failed" };
-  return { error: attachment.kind === "clip" ? "clip_on_its_way" : "photo_on_its_way" };
+  const isClip = attachment.kind === "clip";
+  if (attachment.phase === "fail") return { error: isClip ? "upload_failed" : "store_failed" };
+  return { error: isClip ? "clip_on_its_way" : "photo_on_its_way" };
 }
 
 function createComposition(author: Author): Composition {
@@ -101,7 +106,8 @@ function createComposition(author: Author): Composition {
   const isMine = sameAccount();
   const tryId = createTryId(newClientId);
   const published = createListeners();
-  let clip: socialVideo.Clip | null = null;
+  /** Sends the attachment once more. */
+  let again = () => {};
   let onItsWay: socialVideo.ClipOnItsWay | null = null;
 
   function touch(part: Partial<Draft>): void {
@@ -138,30 +144,31 @@ function createComposition(author: Author): Composition {
     setFields(state, { problem: signedInBy.read() === null ? null : problem });
   }
 
+  /** A clip that was filmed here is the only copy, and a photo was framed with care: they stay. */
+  async function giveUp(report: ReturnType<typeof attach>, error: string): Promise<void> {
+    if (!report({ phase: "fail" })) return;
+    if (HOPELESS.includes(error)) attach(null);
+    await refuse({ error });
+  }
+
   async function sendPhoto(photo: PickedPicture): Promise<void> {
+    again = () => void sendPhoto(photo);
     const report = attach(begun("photo", photo.uri));
     const [reply] = await sendPhotos([photo], { upload: ({ jpeg, w, h }) => photoUp(jpeg, w, h) });
     if (reply && !failed(reply)) report({ phase: "ready", id: reply.id });
-    else if (report({ phase: "fail" })) {
-      attach(null);
-      await refuse({ error: reply?.error ?? "too_big" });
-    }
+    else await giveUp(report, reply?.error ?? "too_big");
   }
 
-  async function sendThisClip(its: socialVideo.Clip): Promise<void> {
-    clip = its;
-    const report = attach(begun("clip", its.uri));
-    const way = socialVideo.upload(its, (progress) => {
+  async function sendClip(clip: Clip): Promise<void> {
+    again = () => void sendClip(clip);
+    const report = attach(begun("clip", clip.uri));
+    const way = socialVideo.upload(clip, (progress) => {
       if (!report(progress)) way.cancel();
     });
     onItsWay = way;
     const reply = await way.result;
     if (reply.error === undefined) report({ id: reply.id, phase: reply.isReady ? "ready" : "wait" });
-    else if (report({ phase: "fail" })) {
-      // It may be the only copy, so it stays. One that is too long was not filmed here.
-      if (reply.error === "video_long") attach(null);
-      await refuse({ error: reply.error });
-    }
+    else await giveUp(report, reply.error);
   }
 
   async function publish(bizSlug?: string): Promise<void> {
@@ -204,9 +211,9 @@ function createComposition(author: Author): Composition {
     onChange: state.onChange,
     edit: touch,
     attachPhoto: (photo) => void sendPhoto(photo),
-    attachClip: (its) => void sendThisClip(its),
-    retryClip() {
-      if (clip && state.read().attachment?.phase === "fail") void sendThisClip(clip);
+    attachClip: (clip) => void sendClip(clip),
+    retryUpload() {
+      if (state.read().attachment?.phase === "fail") again();
     },
     detach: () => void attach(null),
     publish,
