@@ -13,10 +13,13 @@ function become(next: NetworkReport): void {
   for (const listener of [...listeners]) listener(next);
 }
 
+/** A picture or clip that the page itself holds. */
+const isOnPhone = (input: unknown): boolean => String(input).startsWith("blob:");
+
 // A phone without a network reaches no server either, so requests fail at once while it is offline.
 const plainFetch = globalThis.fetch;
 globalThis.fetch = (input, init) =>
-  report.isConnected === false
+  report.isConnected === false && !isOnPhone(input)
     ? Promise.reject(new TypeError("Network request failed"))
     : outside(() => plainFetch(input, init));
 

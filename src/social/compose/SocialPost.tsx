@@ -133,7 +133,7 @@ function Foot({ composition, isChoosing, onChoose }: FootProps) {
   const draft = useSource(composition);
   const slug = useSource(ownBusiness).value?.slug;
   const { isSending, problem, attachment } = draft;
-  const isPhotoOnItsWay = attachment?.kind === "photo" && !attachment.id;
+  const isPhotoOnItsWay = attachment?.kind === "photo" && attachment.phase === "up";
   return (
     <>
       <StatusLine tone="danger" text={problem && problemText(problem)} testID="post-problem" />
