@@ -4,10 +4,12 @@ import { about } from "./about.ts";
 import { appUpdate } from "./appUpdate.ts";
 import { businesses } from "./businesses.ts";
 import { campaigns } from "./campaigns.ts";
+import { cashiers } from "./cashiers.ts";
 import { catalog } from "./catalog.ts";
 import { clips } from "./clips.ts";
 import { comments } from "./comments.ts";
 import { contactRequests } from "./contactRequests.ts";
+import { coupons } from "./coupons.ts";
 import { developing } from "./developing.ts";
 import { drives } from "./drives.ts";
 import { events } from "./events.ts";
@@ -48,10 +50,12 @@ const FEATURES: readonly Operations[] = [
   appUpdate,
   businesses,
   campaigns,
+  cashiers,
   catalog,
   clips,
   comments,
   contactRequests,
+  coupons,
   developing,
   drives,
   events,

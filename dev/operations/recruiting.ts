@@ -13,7 +13,7 @@ import type {
 import { accountBy, identified, nameOf, signedIn } from "../accounts.ts";
 import { businessOf, isAgency } from "../businesses.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
-import { invitationBy, invite, isRecruiter, rolesIn } from "../recruiters.ts";
+import { invitations, isRecruiter, rolesIn } from "../recruiters.ts";
 import { cityOf, contactsOf, keepResume, resumeOf, seekers } from "../seekers.ts";
 import { askedFor, mayAskAgain } from "./contactRequests.ts";
 
@@ -78,23 +78,23 @@ export const recruiting = {
   }),
   "POST /svc/recruiter-invite": signedIn(({ world, headers }, me): ReplyOf<typeof recruiterInvite> => {
     if (!businessOf(world, me)?.profile.businessName) return { error: "no_business" };
-    const { token, untilMs } = invite(world, me);
+    const { token, untilMs } = invitations.invite(world, me.id);
     return { ok: true, url: `http://${headers.host}/join-recruiter?t=${token}`, expires_at: untilMs };
   }),
   "GET /svc/recruiter-invite-info": ({ world, query }): ReplyOf<typeof recruiterInviteInfo> => {
-    const its = invitationBy(world, query.get("t"));
+    const its = invitations.find(world, query.get("t"));
     if ("error" in its) return its;
-    const business = businessOf(world, { id: its.owner });
+    const business = businessOf(world, { id: its.to });
     return { business_name: business?.profile.businessName, agency: isAgency(business) };
   },
   "POST /svc/recruiter-invite-accept": signedIn(
     ({ world, body }, me): ReplyOf<typeof recruiterInviteAccept> => {
-      const its = invitationBy(world, body["t"]);
+      const its = invitations.find(world, body["t"]);
       if ("error" in its) return its;
-      if (its.owner === me.id) return { error: "own_business" };
-      its.isUsed = true;
-      if (!isRecruiter(world, me, its.owner))
-        rolesIn(world).push({ owner: its.owner, recruiter: me.id, sinceMs: world.nowMs() });
+      if (its.to === me.id) return { error: "own_business" };
+      its.by = me.id;
+      if (!isRecruiter(world, me, its.to))
+        rolesIn(world).push({ owner: its.to, recruiter: me.id, sinceMs: world.nowMs() });
       return { ok: true };
     },
   ),

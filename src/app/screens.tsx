@@ -7,6 +7,8 @@ import { PartnerScreen } from "../account/partner/PartnerScreen";
 import { PrivacyScreen } from "../account/privacy/PrivacyScreen";
 import { LoginScreen } from "../account/signIn/LoginScreen";
 import { StandingScreen } from "../account/standing/StandingScreen";
+import { CouponQrScreen } from "../ads/coupons/CouponQrScreen";
+import { CouponsScreen } from "../ads/coupons/CouponsScreen";
 import { RecruiterInviteScreen } from "../business/invite/RecruiterInviteScreen";
 import { BusinessCard } from "../business/jobs/BusinessCard";
 import { SpecialistsScreen } from "../business/jobs/SpecialistsScreen";
@@ -214,8 +216,8 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   offline: { draw: () => <OfflineScreen /> },
   invite: { draw: () => <InviteScreen />, begins: ofAccount },
   addemo: { title: () => t("ad_demo_title"), begins: [later.demoAds.opened] },
-  coupons: { begins: ofAccount },
-  couponqr: { title: () => t("cpn_title"), begins: ofAccount },
+  coupons: { draw: () => <CouponsScreen />, begins: ofAccount, sheet: { fills: true } },
+  couponqr: { draw: () => <CouponQrScreen />, title: () => t("cpn_title"), begins: ofAccount },
   hssender: {
     draw: () => <SenderProfileScreen />,
     title(opened) {

@@ -40,5 +40,6 @@ export { Txt } from "./Txt";
 export { tapHaptic } from "./tapHaptic";
 export { useBack } from "./useBack";
 export { useLoaded } from "./useLoaded";
+export { useNow } from "./useNow";
 export { usePress } from "./usePress";
 export { usePulled } from "./usePulled";

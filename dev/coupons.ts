@@ -1,0 +1,141 @@
+// The coupons that people took, where they are redeemed, and the codes that prove whose they are.
+import { createHmac, randomBytes } from "node:crypto";
+import { type Account, accountBy, nameOf } from "./accounts.ts";
+import { businessesOf } from "./businesses.ts";
+import { view } from "./pictures.ts";
+import { type Names, type Point, pointById } from "./region/region.ts";
+import { inWorld, type World } from "./world.ts";
+
+interface Deal {
+  /** Per cent of the bill, or baht. */
+  percent?: number;
+  baht?: number;
+  minCheck?: number;
+  maxDiscount?: number;
+  title: Names;
+}
+
+/** By the category of the advertised point. */
+const DEALS: Readonly<Record<string, Deal>> = {
+  coffee: {
+    percent: 10,
+    title: {
+      ru: "Любой кофе и всё к нему",
+      en: "Any coffee and all that goes with it",
+      th: "กาแฟทุกแก้วและของที่ทานคู่กัน",
+    },
+  },
+  hotel: {
+    baht: 300,
+    minCheck: 1000,
+    title: {
+      ru: "Ночь у моря, завтрак на террасе",
+      en: "A night by the sea, breakfast on the terrace",
+      th: "ค้างคืนริมทะเล พร้อมอาหารเช้าบนระเบียง",
+    },
+  },
+};
+const OTHER_DEAL: Deal = {
+  percent: 15,
+  maxDiscount: 200,
+  title: { ru: "На всё, что вы закажете", en: "Off everything you order", th: "ลดทุกอย่างที่คุณสั่ง" },
+};
+
+export interface Coupon {
+  id: number;
+  /** An account's id. */
+  guest: string;
+  campaign: string;
+  deal: Deal;
+  outlets: readonly Point[];
+  k: string;
+  img: string | undefined;
+  status: "active" | "redeemed" | "dropped";
+  untilMs: number;
+  arrivedMs: number | undefined;
+  /** The till at which it was last checked has it for itself for a while. */
+  heldBy: { account: string; scan: string; untilMs: number } | null;
+}
+
+export const worthOf = ({ percent, baht }: Deal): string => (percent ? `−${percent}%` : `−${baht} ฿`);
+
+export const discountOf = ({ percent = 0, baht = 0, maxDiscount = Infinity }: Deal, check: number): number =>
+  Math.min(check, maxDiscount, baht + Math.round(check * percent) / 100);
+
+const HOUR_MS = 3600_000;
+
+function newCoupon(world: World, guest: string, campaign: string, at: readonly Point[], id: number): Coupon {
+  return {
+    ...{ id, guest, campaign, outlets: at, heldBy: null, arrivedMs: undefined, status: "active" },
+    deal: DEALS[at[0]?.cat ?? ""] ?? OTHER_DEAL,
+    k: randomBytes(18).toString("base64url"),
+    img: `/ph/${view(id % 900)}`,
+    untilMs: world.nowMs() + 3 * 24 * HOUR_MS,
+  };
+}
+
+/** Nok has some of Nui's from the start, one of which has run out. */
+export const couponsOf = inWorld((world): Coupon[] => {
+  const guest = accountBy(world, "handle", "nok")?.id ?? "";
+  const [resort, hotel, massage] = outletsOf(world, accountBy(world, "handle", "nui")?.id ?? "");
+  if (!resort || !hotel || !massage) throw new Error("Nui has closed down");
+  return [
+    newCoupon(world, guest, "nights", [resort, hotel], 1207),
+    { ...newCoupon(world, guest, "massage", [massage], 1208), untilMs: world.nowMs() + 5 * HOUR_MS },
+    { ...newCoupon(world, guest, "spring", [massage], 1101), untilMs: world.nowMs() - HOUR_MS },
+  ];
+});
+
+/** Null for a campaign that nobody runs. Who has its coupon already gets that one. */
+export function takeCoupon(world: World, { id }: Account, campaign: string): Coupon | null {
+  const all = couponsOf(world);
+  const its = all.find(
+    (one) => one.guest === id && one.campaign === campaign && stateOf(world, one) === "active",
+  );
+  const point = pointById(campaign.replace(/^ad:/, ""));
+  if (its || !point) return its ?? null;
+  const fresh = newCoupon(world, id, campaign, [point], 1300 + all.length);
+  all.push(fresh);
+  return fresh;
+}
+
+export const stateOf = (world: World, { status, untilMs }: Coupon): string =>
+  status === "active" && untilMs <= world.nowMs() ? "expired" : status;
+
+/** Where somebody's businesses are. */
+export const outletsOf = (world: World, owner: string): Point[] =>
+  businessesOf(world).flatMap((business) => {
+    const point = business.owner === owner && business.drawn && pointById(business.drawn.pointId);
+    return point ? [point] : [];
+  });
+
+const WINDOW_MS = 30_000;
+const macOf = (k: string, message: string) => createHmac("sha256", k).update(message);
+
+/** A code may be read out for as long as it is shown, and typed a moment later. */
+const windowsOf = (world: World): number[] => {
+  const now = Math.floor(world.nowMs() / WINDOW_MS);
+  return [now, now - 1];
+};
+
+/** The coupons that a code proves now: one for what a camera reads, perhaps several for six digits. */
+export function provedBy(world: World, code: string): Coupon[] {
+  const windows = windowsOf(world);
+  const [kind, id, w, points, tag] = code.split(".");
+  if (kind === "QV1")
+    return couponsOf(world).filter(
+      (one) =>
+        String(one.id) === id &&
+        windows.includes(Number(w)) &&
+        macOf(one.k, `${id}.${w}.${points}`).digest("base64url").slice(0, 12) === tag,
+    );
+  return couponsOf(world).filter(({ k }) =>
+    windows.some((window) => {
+      const number = macOf(k, `m.${window}`).digest().readUInt32BE() % 1_000_000;
+      return String(number).padStart(6, "0") === code;
+    }),
+  );
+}
+
+export const nickOf = (world: World, { guest }: Coupon): string =>
+  nameOf(accountBy(world, "id", guest)) || "Guest";
