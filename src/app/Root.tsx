@@ -4,6 +4,7 @@ import { useDeferredValue, useEffect } from "react";
 import { ActivityIndicator, Image, StatusBar, StyleSheet, View } from "react-native";
 import knob from "../../assets/ui/trip-knob.webp";
 import * as me from "../account/me";
+import { refresh as refreshTill } from "../ads/till/access";
 import { caught } from "../core/navlog/record";
 import { note } from "../core/traceLog";
 import { until } from "../core/until";
@@ -44,6 +45,7 @@ export function Root() {
         note(state === "active" ? "приложение на экране" : `приложение ушло в фон (${state})`);
         if (state !== "active") return;
         drive.returned();
+        void refreshTill();
         void selfUpdate.check({ skipInterval: true });
       }),
       links.onUrl((url) => void openLink(url, "link", open).catch(caught("root.openLink"))),

@@ -29,8 +29,6 @@ export const demoAds = {
   opened: never,
 };
 
-export const cashier = { refresh: async (_force: boolean): Promise<void> => {} };
-
 export const adCabinet = {
   editOpened: never,
   reportOpened: never,

@@ -9,6 +9,8 @@ import { LoginScreen } from "../account/signIn/LoginScreen";
 import { StandingScreen } from "../account/standing/StandingScreen";
 import { CouponQrScreen } from "../ads/coupons/CouponQrScreen";
 import { CouponsScreen } from "../ads/coupons/CouponsScreen";
+import { CashierInviteScreen } from "../ads/till/CashierInviteScreen";
+import { CashierScreen } from "../ads/till/CashierScreen";
 import { RecruiterInviteScreen } from "../business/invite/RecruiterInviteScreen";
 import { BusinessCard } from "../business/jobs/BusinessCard";
 import { SpecialistsScreen } from "../business/jobs/SpecialistsScreen";
@@ -205,8 +207,8 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     begins: ofAccount,
     sheet: { fills: true },
   },
-  cashier: { title: () => t("cash_title"), begins: ofAccount },
-  cashierinvite: { title: () => t("cashinv_title") },
+  cashier: { draw: () => <CashierScreen />, title: () => t("cash_title"), begins: ofAccount },
+  cashierinvite: { draw: () => <CashierInviteScreen />, title: () => t("cashinv_title") },
   recruiterinvite: { draw: () => <RecruiterInviteScreen />, title: () => t("recinv_title") },
   businessbox: { draw: () => <BusinessScreen />, begins: ofAccount },
   partnerbox: { draw: () => <PartnerScreen />, begins: ofAccount },

@@ -3,6 +3,7 @@
 import { setOthers } from "../account/session";
 import { coupons } from "../ads/coupons/wallet";
 import { mark } from "../ads/data/highlightStats";
+import { refresh as refreshTill } from "../ads/till/access";
 import { setReceivers } from "../drive/trip/receivers";
 import { forgetTraces, isTracking } from "../drive/trip/trip";
 import * as guide from "../guide/narrator";
@@ -14,7 +15,7 @@ import { load } from "../nav/reports/roadReports";
 import { evalAnnounce } from "../nav/reports/warnings";
 import { resume } from "../nav/route/storedPlan";
 import { forget as forgetPhotos } from "../social/feed/photos";
-import { cashier, driveAds } from "./later";
+import { driveAds } from "./later";
 
 export function wire(): void {
   guide.followVoice();
@@ -25,7 +26,7 @@ export function wire(): void {
     forgetTraces,
     refresh() {
       void coupons.load();
-      void cashier.refresh(true);
+      void refreshTill(true);
     },
   });
   setPartners({

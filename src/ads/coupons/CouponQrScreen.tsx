@@ -188,7 +188,6 @@ function Outcome({
 
 const styles = StyleSheet.create({
   code: { alignItems: "center" },
-  // A camera finds the code by the white around it.
-  tile: { marginVertical: SP.s2, padding: SP.s3, borderRadius: R.md, backgroundColor: "#fff" },
+  tile: { marginVertical: SP.s2, borderRadius: R.md, overflow: "hidden" },
   digits: { letterSpacing: 4 },
 });

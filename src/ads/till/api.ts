@@ -110,6 +110,7 @@ const InviteInfo = v.object({
   all_outlets: flag,
   outlet_names: listOf(v.string()),
 });
+export type InviteInfo = v.InferOutput<typeof InviteInfo>;
 
 export const cashierInviteInfo = (t: string) =>
   ask(InviteInfo, { path: "/svc/cashier-invite-info", query: { t } });

@@ -1,7 +1,7 @@
 import { refreshMe } from "../../account/me";
+import { refresh as refreshTill } from "../../ads/till/access";
 import { forgetPhoneVoice } from "../../drive/voice/voiceQueue";
 import { pollUnread } from "../../social/messages/unread";
-import { cashier } from "../later";
 import { loadAppearance } from "./appearance";
 
 /** A screen changed colours, voice, mode, account or profile: everything that shows them hears of it. */
@@ -9,6 +9,6 @@ export async function refreshAfterChange(): Promise<void> {
   await loadAppearance();
   forgetPhoneVoice();
   await refreshMe();
-  void cashier.refresh(true);
+  void refreshTill(true);
   void pollUnread();
 }

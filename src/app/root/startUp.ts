@@ -4,6 +4,7 @@
 import { refreshMe } from "../../account/me";
 import { setTier } from "../../account/tier";
 import { coupons } from "../../ads/coupons/wallet";
+import { refresh as refreshTill } from "../../ads/till/access";
 import * as featureMarks from "../../core/featureMarks";
 import { initLang, lang } from "../../core/language";
 import { localDay } from "../../core/localDay";
@@ -53,6 +54,7 @@ async function talk(): Promise<void> {
   categories.start();
   void greetServer();
   void coupons.load();
+  void refreshTill();
   // The end of an old trip forgets where it went.
   await Promise.all([restore().then(startUpTrips), driveAds.loadBundle()]);
 }

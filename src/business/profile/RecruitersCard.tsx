@@ -1,12 +1,12 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { dateText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Heading, type Said, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
-import { FS, R, SP, usePalette } from "../../ui/theme";
-import { QrSvg } from "../../ui/widgets/QrSvg";
+import { FS, SP } from "../../ui/theme";
+import { InvitationQr } from "../../ui/widgets/InvitationQr";
 import { type Recruiter, recruiterInvite, recruiterRevoke, recruiterRoles } from "../api";
 
 const recruiters = createLoader<readonly Recruiter[]>({
@@ -15,14 +15,6 @@ const recruiters = createLoader<readonly Recruiter[]>({
     return failed(reply) ? reply : (reply.recruiters ?? []);
   },
 });
-
-const SECOND_MS = 1000;
-
-/** What is left, as "4:05". */
-export function mmss(leftMs: number): string {
-  const seconds = Math.max(0, Math.ceil(leftMs / SECOND_MS));
-  return `${Math.floor(seconds / 60)}:${`${seconds % 60}`.padStart(2, "0")}`;
-}
 
 /** The staff who look for people in the company's name, and the code that makes somebody one of them. */
 export function RecruitersCard() {
@@ -42,7 +34,6 @@ export function RecruitersCard() {
     await recruiters.load();
     return null;
   }
-  const renew = () => void run(invite);
   return (
     <Card testID="biz-recruiters">
       <Heading icon="users" title={t("rec_title")} />
@@ -65,68 +56,21 @@ export function RecruitersCard() {
           <Btn title={t("rec_revoke")} disabled={isBusy} onPress={() => void run(() => revoke(uid))} />
         </View>
       ))}
-      {invitation ? (
-        <Invitation
-          key={invitation.url}
-          {...invitation}
-          onOver={() => setInvitation(null)}
-          isBusy={isBusy}
-          onRenew={renew}
-        />
-      ) : (
-        <Btn
-          block
-          icon="qr"
-          title={t("rec_invite_btn")}
-          disabled={isBusy}
-          onPress={renew}
-          testID="rec-invite"
-        />
-      )}
+      <InvitationQr
+        invitation={invitation}
+        title={t("rec_invite_btn")}
+        again={t("rec_invite_new")}
+        hint={t("rec_invite_hint")}
+        isBusy={isBusy}
+        onMake={() => void run(invite)}
+        testID="rec-invite"
+      />
       <StatusLine {...said} />
     </Card>
-  );
-}
-
-interface InvitationProps {
-  url: string;
-  untilMs: number;
-  onOver: () => void;
-  isBusy: boolean;
-  onRenew: () => void;
-}
-
-function Invitation({ url, untilMs, onOver, isBusy, onRenew }: InvitationProps) {
-  const c = usePalette();
-  const [nowMs, setNowMs] = useState(() => Date.now());
-  const isOver = untilMs <= nowMs;
-  useEffect(() => {
-    const timer = setInterval(() => setNowMs(Date.now()), SECOND_MS);
-    return () => clearInterval(timer);
-  }, []);
-  useEffect(() => {
-    if (isOver) onOver();
-  }, [isOver, onOver]);
-  if (isOver) return null;
-  return (
-    <View style={styles.invitation}>
-      <View style={styles.code}>
-        <QrSvg text={url} size={220} label={t("rec_invite_btn")} />
-      </View>
-      <Txt center dim>
-        {t("rec_invite_hint")}
-      </Txt>
-      <Txt size={FS.xl} weight="800" color={c.accent}>
-        {mmss(untilMs - nowMs)}
-      </Txt>
-      <Btn block title={t("rec_invite_new")} disabled={isBusy} onPress={onRenew} />
-    </View>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", gap: SP.s2 },
   name: { flex: 1 },
-  invitation: { alignItems: "center", gap: SP.s2 },
-  code: { padding: SP.s3, borderRadius: R.md, backgroundColor: "#fff" },
 });

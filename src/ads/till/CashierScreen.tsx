@@ -1,0 +1,60 @@
+import { useEffect, useRef, useState } from "react";
+import { t } from "../../i18n/engine";
+import { Card, ScreenState, Txt, useIsSheetOpen, useLoaded } from "../../ui/kit";
+import { access, type CashierMe, refresh } from "./access";
+import { errText, type Redemption, type Scan } from "./api";
+import { Deal } from "./Deal";
+import { History } from "./History";
+import { Receipt } from "./Receipt";
+import { TillHome } from "./TillHome";
+
+/** Where a merchant's cashier redeems the coupons of guests, one after another. */
+export function CashierScreen() {
+  const { me, error } = useLoaded(access, { eachOpening: true });
+  if (me?.cashier) return <Till me={me} />;
+  if (!me && !error) return <ScreenState busy />;
+  if (!me && error) return <ScreenState text={errText(error)} onRetry={() => void refresh(true)} />;
+  return (
+    <Card testID="till-closed">
+      <Txt dim>{error ? errText(error) : t("cash_revoked")}</Txt>
+    </Card>
+  );
+}
+
+/** The guest who is being served: first the coupon, then what it came to. Null between two guests. */
+type Guest = { scan: Scan } | { redemption: Redemption } | null;
+
+function Till({ me }: { me: CashierMe }) {
+  const [guest, setGuest] = useState<Guest>(null);
+  const [isHistory, setHistory] = useState(false);
+  const isOpen = useIsSheetOpen();
+  const isServing = useRef(isOpen);
+  useEffect(() => {
+    isServing.current = isOpen;
+    if (isOpen) return;
+    setGuest(null);
+    setHistory(false);
+  }, [isOpen]);
+
+  const next = () => setGuest(null);
+  if (guest && "redemption" in guest) return <Receipt redemption={guest.redemption} onNext={next} />;
+  if (guest)
+    return (
+      <Deal
+        scan={guest.scan}
+        // Also behind a closed sheet: the cashier comes back and sees that it went through.
+        onRedeemed={(redemption) => setGuest({ redemption })}
+        onCancel={next}
+      />
+    );
+  return (
+    <>
+      <TillHome
+        me={me}
+        onScanned={(scan) => isServing.current && setGuest({ scan })}
+        onHistory={() => setHistory(true)}
+      />
+      <History isOpen={isHistory} isManager={me.role === "admin"} onClose={() => setHistory(false)} />
+    </>
+  );
+}

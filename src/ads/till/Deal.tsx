@@ -1,0 +1,94 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { failed } from "../../core/server";
+import { typedNumber } from "../../core/typedNumber";
+import { t } from "../../i18n/engine";
+import { Btn, Card, Field, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
+import { FS, SP, usePalette } from "../../ui/theme";
+import { Avatar } from "../../ui/widgets/Avatar";
+import { money } from "../money";
+import { cashierRedeem, errText, type Redemption, type Scan } from "./api";
+
+interface DealProps {
+  scan: Scan;
+  onRedeemed: (redemption: Redemption) => void;
+  onCancel: () => void;
+}
+
+/** A guest's coupon was found: the cashier types the bill and redeems it. */
+export function Deal({ scan: { scan_id, client, coupon, points }, onRedeemed, onCancel }: DealProps) {
+  const c = usePalette();
+  const [bill, setBill] = useState("");
+  const [spend, setSpend] = useState("");
+  const { isBusy, said, run } = usePress();
+
+  async function redeem(): Promise<Said | null> {
+    const check = typedNumber(bill);
+    if (!check) return { text: t("cash_err_check"), tone: "danger" };
+    const reply = await cashierRedeem(scan_id, check, points ? Math.floor(typedNumber(spend) ?? 0) : 0);
+    if (failed(reply)) return { text: errText(reply), tone: "danger" };
+    onRedeemed(reply.redemption);
+    return null;
+  }
+  return (
+    <>
+      <Card testID="deal">
+        <View style={styles.guest}>
+          {client.photo ? <Avatar url={client.photo} name={client.nick} /> : null}
+          <Txt weight="700" numberOfLines={1} style={styles.nick}>
+            {client.nick}
+          </Txt>
+        </View>
+        <Txt size={FS.xxl} weight="800" color={c.accent}>
+          {coupon.vt}
+        </Txt>
+        <Txt>{coupon.title}</Txt>
+        {coupon.min_check ? <Txt dim>{t("cash_min_check", { v: money(coupon.min_check) })}</Txt> : null}
+        {coupon.max_discount ? <Txt dim>{t("cash_max_disc", { v: money(coupon.max_discount) })}</Txt> : null}
+      </Card>
+      <Card>
+        <Field
+          caption={t("cash_check")}
+          value={bill}
+          onChange={setBill}
+          placeholder="0"
+          keyboardType="decimal-pad"
+          maxLength={9}
+          style={styles.bill}
+          testID="deal-bill"
+        />
+        {points && (
+          <>
+            <Txt weight="700">{t("cash_pts", { n: points.balance ?? 0 })}</Txt>
+            <Field
+              caption={t("cash_pts_note", { rate: points.rate ?? 0, cap: points.cap_pct ?? 0 })}
+              value={spend}
+              onChange={setSpend}
+              placeholder="0"
+              keyboardType="number-pad"
+              maxLength={7}
+              testID="deal-points"
+            />
+          </>
+        )}
+        <StatusLine {...said} testID="deal-said" />
+        <Btn
+          lg
+          block
+          variant="primary"
+          title={t("cash_redeem")}
+          disabled={isBusy}
+          onPress={() => void run(redeem)}
+          testID="deal-redeem"
+        />
+        <Btn block variant="ghost" title={t("place_cancel")} disabled={isBusy} onPress={onCancel} />
+      </Card>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  guest: { flexDirection: "row", alignItems: "center", gap: SP.s2 },
+  nick: { flex: 1 },
+  bill: { fontSize: FS.xl },
+});

@@ -1,0 +1,30 @@
+import { StyleSheet, View } from "react-native";
+import { Txt } from "../../ui/kit";
+import { FS, SP, usePalette } from "../../ui/theme";
+
+/** One line of a receipt or of totals; what counts most is `big`. */
+export function Line({ k, v, big = false }: { k: string; v: string; big?: boolean }) {
+  const c = usePalette();
+  const size = big ? FS.lg : FS.base;
+  return (
+    <View style={[styles.line, { borderColor: c.line }]}>
+      <Txt size={size} weight={big ? "800" : "400"} color={c.muted} style={styles.key}>
+        {k}
+      </Txt>
+      <Txt size={size} weight={big ? "800" : "600"}>
+        {v}
+      </Txt>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: SP.s3,
+    paddingTop: SP.s2,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  key: { flex: 1 },
+});

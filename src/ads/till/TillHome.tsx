@@ -1,0 +1,112 @@
+import { useState } from "react";
+import { lang } from "../../core/language";
+import { failed } from "../../core/server";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { Btn, Card, Chips, Field, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
+import { FS } from "../../ui/theme";
+import { InvitationQr } from "../../ui/widgets/InvitationQr";
+import { coupons } from "../coupons/wallet";
+import type { CashierMe } from "./access";
+import { cashierInvite, cashierScan, errText, type Invitation, type Scan } from "./api";
+
+const DIGITS = 6;
+
+interface TillHomeProps {
+  me: CashierMe;
+  onScanned: (scan: Scan) => void;
+  onHistory: () => void;
+}
+
+/** Between two guests: whose till this is, and the field for the next one's code. */
+export function TillHome({ me: { role, advertiser, outlets }, onScanned, onHistory }: TillHomeProps) {
+  const [chosen, setChosen] = useState("");
+  const [code, setCode] = useState("");
+  const { isBusy, said, run } = usePress();
+  // A cashier who was moved has other outlets now.
+  const outlet = outlets.find(({ id }) => id === chosen) ?? outlets[0];
+
+  async function check(): Promise<Said | null> {
+    if (!outlet) return { text: t("cash_err_no_outlet"), tone: "danger" };
+    const reply = await cashierScan(code, outlet.id, lang());
+    if (failed(reply)) return { text: errText(reply), tone: "danger" };
+    setCode("");
+    onScanned(reply);
+    return null;
+  }
+  const checkNow = () => void run(check);
+  const isWhole = code.length === DIGITS;
+  return (
+    <>
+      <Card testID="till">
+        <Txt size={FS.lg} weight="800">
+          {[advertiser?.name, t(role === "admin" ? "cash_role_admin" : "cash_role_cashier")]
+            .filter(Boolean)
+            .join(" · ")}
+        </Txt>
+        {outlets.length > 1 ? (
+          <Chips
+            items={outlets.map(({ id, name }) => ({ key: id, label: name }))}
+            value={outlet?.id}
+            onChange={setChosen}
+            testID="till-outlet"
+          />
+        ) : (
+          outlet && <Txt dim>{outlet.name}</Txt>
+        )}
+      </Card>
+      <Card>
+        <Field
+          caption={t("cash_manual")}
+          value={code}
+          // What is typed or pasted may have spaces and dashes in it.
+          onChange={(text) => setCode(text.replace(/\D/g, "").slice(0, DIGITS))}
+          placeholder="000000"
+          keyboardType="number-pad"
+          onSubmit={isWhole ? checkNow : undefined}
+          style={{ fontSize: FS.xxl, letterSpacing: 6, textAlign: "center" }}
+          testID="till-code"
+        />
+        <Btn
+          lg
+          block
+          variant="primary"
+          title={t("cash_go")}
+          disabled={isBusy || !isWhole}
+          onPress={checkNow}
+          testID="till-check"
+        />
+        <StatusLine {...said} testID="till-said" />
+      </Card>
+      <Btn block title={t("cash_history")} onPress={onHistory} testID="till-history" />
+      {role === "admin" && advertiser && <Invite advertiserId={advertiser.id} />}
+    </>
+  );
+}
+
+function Invite({ advertiserId }: { advertiserId: string }) {
+  const [invitation, setInvitation] = useState<Invitation | null>(null);
+  const { isBusy, said, run } = usePress();
+  const off = useSource(coupons, ({ value }) => value?.off);
+  async function invite(): Promise<Said | null> {
+    const reply = await cashierInvite(advertiserId);
+    if (failed(reply)) return { text: t("cash_invite_err"), tone: "danger" };
+    setInvitation(reply);
+    return null;
+  }
+  return (
+    <Card>
+      <InvitationQr
+        invitation={invitation && { url: invitation.url, untilMs: invitation.expires_at }}
+        off={off}
+        title={t("cash_invite_btn")}
+        again={t("cash_invite_new")}
+        hint={t("cash_invite_hint")}
+        isBusy={isBusy}
+        onMake={() => void run(invite)}
+        testID="till-invite"
+      />
+      <StatusLine {...said} />
+    </Card>
+  );
+}
