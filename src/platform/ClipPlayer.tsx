@@ -1,5 +1,5 @@
 import { useVideoPlayer, VideoView } from "expo-video";
-import { useEffect, useRef } from "react";
+import { useEffect, useEffectEvent } from "react";
 import type { ClipPlayerProps } from "./ClipPlayer.types";
 
 const FULL_SCREEN = { enable: true };
@@ -8,6 +8,7 @@ export function ClipPlayer({
   uri,
   playing,
   onPlaying,
+  onError,
   muted = false,
   controls = false,
   fit = "contain",
@@ -24,15 +25,18 @@ export function ClipPlayer({
     if (playing) player.play();
     else player.pause();
   }, [player, playing]);
-  const listener = useRef(onPlaying);
+  const tell = useEffectEvent((isPlaying: boolean) => onPlaying?.(isPlaying));
+  const fail = useEffectEvent(() => onError?.());
   useEffect(() => {
-    listener.current = onPlaying;
-  });
-  useEffect(() => {
-    const subscription = player.addListener("playingChange", ({ isPlaying }) =>
-      listener.current?.(isPlaying),
-    );
-    return () => subscription.remove();
+    const subscriptions = [
+      player.addListener("playingChange", ({ isPlaying }) => tell(isPlaying)),
+      player.addListener("statusChange", ({ status }) => {
+        if (status === "error") fail();
+      }),
+    ];
+    return () => {
+      for (const subscription of subscriptions) subscription.remove();
+    };
   }, [player]);
   return (
     <VideoView

@@ -7,6 +7,8 @@ export interface ClipPlayerProps {
   playing: boolean;
   /** Told when a finger on the controls, or the end, changed that. */
   onPlaying?(isPlaying: boolean): void;
+  /** It cannot be played, or not on: no network, or no clip. */
+  onError?(): void;
   muted?: boolean;
   /** Buttons to pause, move and fill the screen. */
   controls?: boolean;

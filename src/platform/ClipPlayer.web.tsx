@@ -1,5 +1,5 @@
 import Hls from "hls.js";
-import { useEffect, useRef } from "react";
+import { useEffect, useEffectEvent, useRef } from "react";
 import { View } from "react-native";
 import { begun } from "./browser/phone";
 import type { ClipPlayerProps } from "./ClipPlayer.types";
@@ -8,12 +8,14 @@ export function ClipPlayer({
   uri,
   playing,
   onPlaying,
+  onError,
   muted = false,
   controls = false,
   fit = "contain",
   style,
 }: ClipPlayerProps) {
   const video = useRef<HTMLVideoElement>(null);
+  const fail = useEffectEvent(() => onError?.());
   useEffect(() => {
     const element = video.current;
     if (!element) return;
@@ -23,6 +25,9 @@ export function ClipPlayer({
       return;
     }
     const stream = new Hls();
+    stream.on(Hls.Events.ERROR, (_, { fatal }) => {
+      if (fatal) fail();
+    });
     stream.loadSource(uri);
     stream.attachMedia(element);
     return () => stream.destroy();
@@ -45,6 +50,7 @@ export function ClipPlayer({
         muted={muted}
         controls={controls}
         playsInline
+        onError={fail}
         onPlay={() => onPlaying?.(true)}
         onPause={() => onPlaying?.(false)}
         style={{ width: "100%", height: "100%", objectFit: fit }}

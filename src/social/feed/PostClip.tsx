@@ -76,20 +76,38 @@ export function PostClip({ clip: { id, w, h } }: { clip: Shown }) {
   }, [isSeen, place]);
 
   const frame = [frameFor(w, h, UPRIGHT, TALLEST), { backgroundColor: c.card2 }];
-  if (value && isStarted) return <Playing uri={value.hls} style={frame} />;
+  const [hasFailed, setFailed] = useState(false);
+  if (value && isStarted) {
+    const fail = () => {
+      setFailed(true);
+      stop(place);
+    };
+    return <Playing uri={value.hls} onError={fail} style={frame} />;
+  }
+  const start = () => {
+    setFailed(false);
+    started.set(place);
+  };
   return (
     <Tap
       label={t("sf_attach_video")}
       disabled={!value}
-      onPress={() => started.set(place)}
+      onPress={start}
       style={[frame, styles.middle]}
       testID="clip"
     >
       {value?.poster ? <Picture uri={value.poster} style={StyleSheet.absoluteFill} /> : null}
       {value ? (
-        <View style={[styles.play, { backgroundColor: c.accent }]}>
-          <Icon name="play" color={c.accentInk} size={22} />
-        </View>
+        <>
+          <View style={[styles.play, { backgroundColor: c.accent }]}>
+            <Icon name="play" color={c.accentInk} size={22} />
+          </View>
+          {hasFailed && (
+            <Txt size={FS.sm} center style={[styles.failed, { backgroundColor: c.card }]}>
+              {t("sf_video_failed")}
+            </Txt>
+          )}
+        </>
       ) : error && !isBaking ? (
         <Txt size={FS.sm} dim center>
           {t("sf_video_failed")}
@@ -109,18 +127,17 @@ export function PostClip({ clip: { id, w, h } }: { clip: Shown }) {
 }
 
 /** What the driver must hear comes first: meanwhile the clip stands still, and then goes on unless a finger paused it. */
-function Playing({ uri, style }: Pick<ClipPlayerProps, "uri" | "style">) {
+function Playing(its: Pick<ClipPlayerProps, "uri" | "onError" | "style">) {
   const isVoiceHeard = useSource({ read: voice, onChange: onVoiceState }, ({ speaking }) => speaking);
   const [isPaused, setPaused] = useState(false);
   const note = (isPlaying: boolean) => {
     if (!isVoiceHeard) setPaused(!isPlaying);
   };
-  return (
-    <ClipPlayer uri={uri} playing={!isPaused && !isVoiceHeard} onPlaying={note} controls style={style} />
-  );
+  return <ClipPlayer {...its} playing={!isPaused && !isVoiceHeard} onPlaying={note} controls />;
 }
 
 const styles = StyleSheet.create({
+  failed: { paddingHorizontal: SP.s3, paddingVertical: SP.s1, borderRadius: R.sm, overflow: "hidden" },
   middle: { alignItems: "center", justifyContent: "center", gap: SP.s2, padding: SP.s3 },
   play: {
     width: 52,

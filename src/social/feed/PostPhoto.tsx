@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
+import * as netState from "../../core/netState";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Picture } from "../../platform/Picture";
@@ -10,12 +11,17 @@ import { frameFor } from "./frame";
 import { drop, ensure, photoOf } from "./photos";
 
 const TALLEST = 480;
+const network = { read: netState.returns, onChange: netState.onChange };
 
 /** A photo of a post. Its room is there before it is, so that nothing moves when it comes. */
 export function PostPhoto({ photo: { id, w, h } }: { photo: Shown }) {
   const c = usePalette();
   const state = useSource(photoOf(id));
-  useEffect(() => void ensure(id), [id]);
+  // One that makes room for newer ones while it is shown comes back, and one that failed gets its turn with the network.
+  const isUnknown = state === undefined;
+  const networks = useSource(network);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: either is a reason to try.
+  useEffect(() => void ensure(id), [id, isUnknown, networks]);
   const frame = [frameFor(w, h, 1, TALLEST), { backgroundColor: c.card2 }];
   if (typeof state === "object") {
     return (
