@@ -50,9 +50,14 @@ function outcomeOf({ status }: Handshake, action: Action): TextKey | null {
   return action === "accept" && status === "rejected" ? "hs_reopened" : null;
 }
 
+/** Draws nothing, so that no typed letter draws the list. */
+function Loads() {
+  useLoaded(resumeForm, TIMES);
+  return null;
+}
+
 /** Where a job seeker keeps a resume, and answers employers who ask for contacts. It fills its sheet. */
 export function ResumeScreen() {
-  useLoaded(resumeForm, TIMES);
   const { value } = useLoaded(contactRequests, TIMES);
   const isWaiting = useSource(resumeForm, ({ isLoaded, error }) => !isLoaded && !error);
   const [said] = useState(() => createPassingText(SAID_MS));
@@ -88,21 +93,25 @@ export function ResumeScreen() {
     },
     [isBusy, answer],
   );
-  if (isWaiting) return <ScreenState busy />;
   return (
     <>
-      <List
-        items={items}
-        keyOf={keyOf}
-        renderItem={draw}
-        header={
-          <View style={styles.resume}>
-            <ResumeCard onSaved={tellSaved} />
-          </View>
-        }
-        aboveFooter={text !== ""}
-        testID="resume-rows"
-      />
+      <Loads />
+      {isWaiting ? (
+        <ScreenState busy />
+      ) : (
+        <List
+          items={items}
+          keyOf={keyOf}
+          renderItem={draw}
+          header={
+            <View style={styles.resume}>
+              <ResumeCard onSaved={tellSaved} />
+            </View>
+          }
+          aboveFooter={text !== ""}
+          testID="resume-rows"
+        />
+      )}
       {text !== "" && (
         <SheetFooter>
           <StatusLine text={text} tone="accent" center testID="resume-said" />
