@@ -1,8 +1,9 @@
 import { ActivityIndicator, StyleSheet, View } from "react-native";
-import { isSomewhere, type LatLon } from "../../core/position";
+import type { LatLon } from "../../core/position";
 import { t } from "../../i18n/engine";
 import { PLAIN_COVER } from "../../photos/stockPictures";
-import { type CatalogItem, photoUrl } from "../../places/api";
+import type { CatalogItem } from "../../places/api";
+import { hoursInWords } from "../../places/data/sourceFacts";
 import { DmWriteButton } from "../../social/messages/DmWriteButton";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { Btn, Card, Heading, PhotoStrip, Sheet, Tag, Txt } from "../../ui/kit";
@@ -13,29 +14,7 @@ import { ResilientImage } from "../../ui/widgets/ResilientImage";
 import type { PublicBusiness, Vacancy } from "../api";
 import { groupedPayText } from "./pay";
 import { Skills } from "./Skills";
-
-/** What is shown of a business: its own record, and the row that was pressed where that says nothing. */
-export function shownOf(row: CatalogItem, record: PublicBusiness | null) {
-  const rowPicture = row.photo && !row.photo.startsWith("http") ? photoUrl(row.photo) : row.photo;
-  const banner = record?.bannerUrl || rowPicture;
-  const at = (lat: number | undefined, lon: number | undefined): LatLon | null =>
-    lat !== undefined && lon !== undefined && isSomewhere(lat, lon) ? { lat, lon } : null;
-  return {
-    title: record?.businessName || row.name || "",
-    type: record?.businessType || row.businessType,
-    description: record?.description || row.descr,
-    hours: record?.workingHours || row.workingHours,
-    where: [record?.city || row.city, record?.address || row.address].filter(Boolean).join(", "),
-    banner,
-    // Not the same picture twice.
-    logo: record?.logoUrl || (rowPicture === banner ? undefined : rowPicture),
-    badges: record?.badges ?? row.badges ?? [],
-    contacts: record?.contacts ?? row.contacts,
-    at: at(record?.lat, record?.lng) ?? at(row.lat, row.lon),
-    vacancies: record?.vacancies ?? [],
-    photos: record?.photos ?? [],
-  };
-}
+import { shownOf } from "./shownBusiness";
 
 interface BusinessDetailSheetProps {
   open: boolean;
@@ -145,7 +124,7 @@ function Head({ title, type, description, hours, where, banner, logo, badges }: 
           </View>
         )}
         {description ? <Txt>{description}</Txt> : null}
-        {hours ? <Fact icon="clock" text={hours} /> : null}
+        {hours ? <Fact icon="clock" text={hoursInWords(hours)} /> : null}
         {where ? <Fact icon="map-pin" text={where} /> : null}
       </View>
     </Card>
