@@ -4,7 +4,7 @@ import { derive } from "../core/derive";
 import { createLoader } from "../core/loaded";
 import { createPages } from "../core/pages";
 import { failed, type Refusal } from "../core/server";
-import { favs, type ListingFilter, type ListingItem, list, mine } from "./api";
+import { favs, type Listing, type ListingFilter, type ListingItem, list, mine } from "./api";
 import { filterFor, radius, wishes } from "./browse/search";
 import * as changes from "./changes";
 import { here } from "./here";
@@ -43,6 +43,19 @@ export const saved = createLoader<Items>({ ask: async () => (signedIn.read() ? f
 
 const ON_SALE: readonly (string | undefined)[] = ["live", "reserved"];
 export const isOnSale = ({ status }: Pick<ListingItem, "status">): boolean => ON_SALE.includes(status);
+
+export function noteSaved({ photos, ...listing }: Listing, isSaved: boolean): void {
+  const item = {
+    ...listing,
+    photo: photos[0]?.id,
+    dist_km: undefined,
+    price_at_save: listing.price,
+  };
+  saved.change(({ items }) => {
+    const others = items.filter(({ id }) => id !== item.id);
+    return { items: isSaved ? [item, ...others] : others };
+  });
+}
 
 /** Shows in all of them at once what is known of one listing. The server says it again later. */
 export function noteListing(id: string, its: Partial<ListingItem>): void {

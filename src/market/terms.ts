@@ -26,6 +26,7 @@ export const unitText = (unit: string): string => textOr(`mk_u_${unit}`, unit);
 export const attrLabel = ({ key, unit }: Pick<MarketAttr, "key" | "unit">): string =>
   fieldName(key) + (unit ? `, ${unitText(unit)}` : "");
 export const valueLabel = (key: string, value: string): string => textOr(`mk_v_${key}_${value}`, value);
+export const condLabel = (cond: string): string => textOr(`mk_cond_${cond}`, cond);
 export const statusLabel = (status: string): string => textOr(`mk_st_${status}`, status);
 
 /** What a refusal names: a field, or how many there may be. */

@@ -1,10 +1,10 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { marketMineHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
-import { Btn, Chip, ChipRow, Field, Pair, StatusLine, Txt } from "../../ui/kit";
+import { Btn, Chip, ChipRow, Field, type FieldHandle, Pair, StatusLine, Txt } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { useCategories } from "../categories";
 import { isHereKnown } from "../here";
@@ -18,30 +18,16 @@ const LONGEST = 80;
 
 /** Above the listings: the ways to sell and to the user's own, and all by which one searches. */
 export function MarketHead() {
-  const { q, cat, sort } = useSource(wishes);
+  const cat = useSource(wishes, (its) => its.cat);
+  const sort = useSource(wishes, (its) => its.sort);
   const filters = useSource(wishes, activeFilters);
   const categories = useCategories();
   const [isPanelOpen, setPanelOpen] = useState(false);
   const isSomewhere = useSource(isHereKnown);
-  const search = () => void found.load();
   return (
     <View style={styles.head}>
       <Ways />
-      <View style={styles.line}>
-        <Field
-          value={q}
-          onChange={(typed) => wish({ q: typed })}
-          placeholder={t("mk_search_ph")}
-          maxLength={LONGEST}
-          returnKeyType="search"
-          onSubmit={search}
-          style={styles.field}
-          testID="market-q"
-        />
-        {q !== "" && (
-          <Btn variant="primary" icon="search" title={t("mk_find")} onPress={search} testID="market-find" />
-        )}
-      </View>
+      <SearchLine />
       <ChipRow>
         <Chip
           label={t("mk_all")}
@@ -80,6 +66,34 @@ export function MarketHead() {
       </ChipRow>
       {isPanelOpen && <FilterPanel categories={categories} />}
       <Failure />
+    </View>
+  );
+}
+
+function SearchLine() {
+  const q = useSource(wishes, (its) => its.q);
+  const field = useRef<FieldHandle>(null);
+  const search = () => {
+    // The keyboard would cover what was found.
+    field.current?.blur();
+    void found.load();
+  };
+  return (
+    <View style={styles.line}>
+      <Field
+        ref={field}
+        value={q}
+        onChange={(typed) => wish({ q: typed })}
+        placeholder={t("mk_search_ph")}
+        maxLength={LONGEST}
+        returnKeyType="search"
+        onSubmit={search}
+        style={styles.field}
+        testID="market-q"
+      />
+      {q !== "" && (
+        <Btn variant="primary" icon="search" title={t("mk_find")} onPress={search} testID="market-find" />
+      )}
     </View>
   );
 }

@@ -21,7 +21,7 @@ import {
 import { FS } from "../../ui/theme";
 import { fav, type Listing, REPORT_REASONS, type ReportReason, report } from "../api";
 import * as changes from "../changes";
-import { isOnSale, saved } from "../lists";
+import { isOnSale, noteSaved, saved } from "../lists";
 import { errText } from "../terms";
 
 const refused = (reply: Parameters<typeof errText>[0]): Said => ({ text: errText(reply), tone: "danger" });
@@ -39,6 +39,7 @@ export function BuyerActions({ listing }: { listing: Listing }) {
   const toggleFav = () =>
     send(async () => {
       const reply = await fav(id, !isSaved);
+      if (!failed(reply)) noteSaved(listing, reply.fav ?? !isSaved);
       // Also after a lost reply the list tells how it went.
       changes.changed();
       return failed(reply) ? refused(reply) : null;

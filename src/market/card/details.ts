@@ -1,7 +1,7 @@
 // What a listing's card tells of its fields.
 import { t } from "../../i18n/engine";
 import type { Listing, MarketAttr, MarketCategory } from "../api";
-import { attrLabel, unitText, valueLabel } from "../terms";
+import { attrLabel, condLabel, unitText, valueLabel } from "../terms";
 
 /** The server keeps 1 or 0, older listings hold what a switch sent. */
 export const isYes = (value: unknown): boolean => /^(1|true)$/.test(String(value));
@@ -34,5 +34,5 @@ export function detailsOf(
     if (value === undefined || value === null || value === "") return [];
     return [{ key, label: attrLabel({ key, unit: undefined }), value: valueText(attr, value) }];
   });
-  return cond ? [{ key: "cond", label: t("mk_cond"), value: t(`mk_cond_${cond}`) }, ...rows] : rows;
+  return cond ? [{ key: "cond", label: t("mk_cond"), value: condLabel(cond) }, ...rows] : rows;
 }

@@ -21,14 +21,26 @@ import { type SellForm, sellFormFor } from "./sellForm";
 /** Where somebody puts a thing up for sale or rent, or changes a listing of theirs. */
 export function MarketSell() {
   const id = useHandoff(sellHandoff);
-  return useSource(signedInBy) === null ? <SignInState text={t("mk_err_login")} /> : <Seller id={id} />;
+  // It outlasts a sign-in that ran out: who comes back finds what they wrote.
+  const [form, setForm] = useState(() => sellFormFor(id));
+  return useSource(signedInBy) === null ? (
+    <SignInState text={t("mk_err_login")} />
+  ) : (
+    <Seller id={id} form={form} onLeft={() => setForm(sellFormFor(id))} />
+  );
 }
 
 const sellRight = createLoader({ ask: right });
 const EACH_OPENING = { eachOpening: true };
 
-function Seller({ id }: { id: string | null }) {
-  const [form, setForm] = useState(() => sellFormFor(id));
+interface SellerProps {
+  id: string | null;
+  form: SellForm;
+  /** It was sent while the user was elsewhere. */
+  onLeft: () => void;
+}
+
+function Seller({ id, form, onLeft }: SellerProps) {
   useEffect(() => {
     form.begin();
     return form.end;
@@ -51,14 +63,7 @@ function Seller({ id }: { id: string | null }) {
   }
   if (!may.value || missing.length > 0) return <ScreenState busy />;
   if (!may.value.allowed) return <Gate {...may.value} />;
-  return (
-    <SellFields
-      id={id}
-      form={form}
-      categories={known.value?.items ?? []}
-      onLeft={() => setForm(sellFormFor(id))}
-    />
-  );
+  return <SellFields id={id} form={form} categories={known.value?.items ?? []} onLeft={onLeft} />;
 }
 
 /** Who may not sell yet is told what is missing. */
@@ -72,12 +77,8 @@ function Gate({ real, blocked, left, need }: Partial<Awaited<ReturnType<typeof r
   );
 }
 
-interface SellFieldsProps {
-  id: string | null;
-  form: SellForm;
+interface SellFieldsProps extends SellerProps {
   categories: readonly MarketCategory[];
-  /** It was sent while the user was elsewhere. */
-  onLeft: () => void;
 }
 
 function SellFields({ id, form, categories, onLeft }: SellFieldsProps) {
