@@ -1,5 +1,6 @@
 // Invites people to an event: those with whom the user follows each other, each of them once.
 import { useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { SignInState } from "../../account/signIn/SignInState";
 import { signedIn } from "../../core/account";
 import { createLoader } from "../../core/loaded";
@@ -20,7 +21,7 @@ import {
   useLoaded,
   usePress,
 } from "../../ui/kit";
-import { FS } from "../../ui/theme";
+import { FS, SP } from "../../ui/theme";
 import { errText, type InvitablePerson, invitable, invite, inviteFailText } from "./api";
 import { headOf, personLabel } from "./data/kinds";
 import { inviteHandoff } from "./data/opened";
@@ -89,12 +90,14 @@ function Guests({ id, kind, title }: { id: string; kind: string; title: string }
           />
         )}
         header={
-          <Card>
-            <Txt weight="700">{headOf({ kind, title })}</Txt>
-            <Txt size={FS.sm} dim>
-              {t("ev_inv_who")}
-            </Txt>
-          </Card>
+          <View style={styles.header}>
+            <Card>
+              <Txt weight="700">{headOf({ kind, title })}</Txt>
+              <Txt size={FS.sm} dim>
+                {t("ev_inv_who")}
+              </Txt>
+            </Card>
+          </View>
         }
         empty={
           value ? (
@@ -124,3 +127,5 @@ function Guests({ id, kind, title }: { id: string; kind: string; title: string }
     </>
   );
 }
+
+const styles = StyleSheet.create({ header: { paddingBottom: SP.s3 } });

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { ask } from "../../account/push";
 import { signedIn } from "../../core/account";
+import { sameAccount } from "../../core/accountState";
 import { mark } from "../../core/featureMarks";
 import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
@@ -28,7 +29,9 @@ export function useAnswer({ id, me, onAnswered, onRefused }: AnswerOptions) {
     run(async () => {
       if (!signedIn.read()) return { text: t("ev_rsvp_login"), tone: "danger" };
       setWanted({ state, showMe });
+      const isSame = sameAccount();
       const reply = await rsvp(id, state, showMe);
+      if (!isSame()) return null;
       if (failed(reply)) {
         onRefused();
         return { text: rsvpFailText(reply), tone: "danger" };
