@@ -2,7 +2,7 @@
 // `TROVIK_LINK_HOST` the host of its short links when that is another, `TROVIK_FORECAST_BASE` a weather
 // service, without which nobody is warned of rain, `TROVIK_STOCK_BASE` where the ready-made pictures lie for those
 // without their own, and `TROVIK_GOOGLE_SERVICES` the file with the keys of
-// Google's push service, without which no push message arrives. `TROVIK_CHANNEL=store` makes a build for a store,
+// Google's push service, without which no push message arrives. `TROVIK_SPONSOR_SITE` is the sponsor's page. `TROVIK_CHANNEL=store` makes a build for a store,
 // which leaves newer versions to it. `TROVIK_TOPO_HOST` and `TROVIK_FREE_MAPS_HOST` name other public map services.
 import type { ExpoConfig } from "expo/config";
 import { withGradleProperties, withMainActivity } from "expo/config-plugins";
@@ -155,6 +155,7 @@ const config: ExpoConfig = {
     apiBase: process.env.TROVIK_API_BASE ?? "",
     forecastBase: process.env.TROVIK_FORECAST_BASE ?? "",
     stockBase: process.env.TROVIK_STOCK_BASE ?? "",
+    sponsorSite: process.env.TROVIK_SPONSOR_SITE ?? "https://ostrel.example",
     lineChannelId: process.env.TROVIK_LINE_CHANNEL_ID ?? "2000000000",
     channel,
     buildRev: process.env.TROVIK_BUILD_REV ?? "00000000",

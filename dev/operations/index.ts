@@ -10,7 +10,9 @@ import { clips } from "./clips.ts";
 import { comments } from "./comments.ts";
 import { contactRequests } from "./contactRequests.ts";
 import { coupons } from "./coupons.ts";
+import { demoAds } from "./demoAds.ts";
 import { developing } from "./developing.ts";
+import { driveAds } from "./driveAds.ts";
 import { drives } from "./drives.ts";
 import { events } from "./events.ts";
 import { faces } from "./faces.ts";
@@ -56,7 +58,9 @@ const FEATURES: readonly Operations[] = [
   comments,
   contactRequests,
   coupons,
+  demoAds,
   developing,
+  driveAds,
   drives,
   events,
   faces,

@@ -1,6 +1,6 @@
 // Ads along the drive, and what owners of businesses do about theirs.
 import * as v from "valibot";
-import { AnyRecord, flag, listOf, number, text } from "../core/checked";
+import { AnyRecord, entriesOf, flag, listOf, number, onEarth, record, text } from "../core/checked";
 import { identBody, type Person } from "../core/identity";
 import { ask } from "../core/server";
 import { readIdentity } from "../core/storage";
@@ -16,17 +16,70 @@ export interface AdsQuery {
   dev: string;
 }
 
-/** The ads of the area; `ttl` says for how many seconds. */
+/** What the driver can do about an ad; `v` is the phone number, address or code. */
+const CallToAction = v.object({ a: v.string(), l: text, v: text });
+export type CallToAction = v.InferOutput<typeof CallToAction>;
+
+/** Distances are in metres, `gap` in seconds. */
+export const DriveAd = v.object({
+  /** The campaign, and the creative of it. */
+  c: text,
+  id: text,
+  /** On which occasion it shows; "timer" when missing. */
+  trig: text,
+  /** Categories of points, with commas between them. */
+  cat: text,
+  /** Weekdays as digits, Sunday is 0. */
+  dow: text,
+  /** Local hours, over midnight too. */
+  h0: number,
+  h1: number,
+  lat: number,
+  lon: number,
+  /** It shows no farther away; "place" ads only nearer than `trigR`, too. */
+  r: number,
+  trigR: number,
+  gap: number,
+  /** So often a day on one phone. */
+  capUser: number,
+  prio: number,
+  w: number,
+  /** "voice", and "card" or other words for it. */
+  surface: listOf(v.string()),
+  audio: text,
+  title: text,
+  adv: text,
+  sub: text,
+  text,
+  img: text,
+  url: text,
+  cta: listOf(CallToAction),
+  /** It carries a coupon of this value. */
+  cpn: record({ vt: text }),
+});
+export type DriveAd = v.InferOutput<typeof DriveAd>;
+
+/** `ttl` is in seconds; `gap`, between any two ads, and `tick`, between two looks for near ones, in ms. */
+export const AdBundle = v.object({
+  ads: entriesOf(DriveAd),
+  ttl: number,
+  gap: number,
+  tick: number,
+  mark: flag,
+});
+export type AdBundle = v.InferOutput<typeof AdBundle>;
+
+/** The ads of the area. */
 export const adsBundle = ({ lat, lon, lang, tier, km, dev }: AdsQuery) =>
-  ask(v.looseObject({ ads: listOf(AnyRecord), ttl: number }), {
+  ask(AdBundle, {
     path: "/ads/bundle",
     query: { lat, lon, lang, tier, km, pf: "native", dev },
   });
 
 /** Each event brings a coarse position of its own, so the exact one stays here. Any reply means taken. */
-export async function adEvents(events: readonly object[]) {
+export async function adEvents(events: readonly object[], who?: Person) {
   await readIdentity();
-  const { atLat: _lat, atLon: _lon, ...body } = identBody({ events });
+  const { atLat: _lat, atLon: _lon, ...body } = identBody({ events }, who);
   return ask(AnyRecord, { path: "/svc/ad-events", fields: body, identified: false });
 }
 
@@ -46,9 +99,25 @@ export interface AdComplaint {
 export const adReport = (complaint: AdComplaint) =>
   ask(v.object({ ok: flag }), { path: "/svc/ad-report", fields: complaint });
 
+/** An ad that the owner of a business tries out. `r` is in metres, `ends` in ms. */
+const DemoAd = v.object({
+  c: v.pipe(v.string(), v.nonEmpty()),
+  ...onEarth,
+  r: number,
+  title: text,
+  adv: text,
+  sub: text,
+  cat: text,
+  text,
+  img: text,
+  phone: text,
+  ends: number,
+});
+export type DemoAd = v.InferOutput<typeof DemoAd>;
+
 /** `same`: nothing changed since revision `rev`. */
 export const demoList = (lang: string, rev: string) =>
-  ask(v.object({ items: listOf(AnyRecord), rev: text, same: flag }), {
+  ask(v.object({ items: listOf(DemoAd), rev: text, same: flag }), {
     path: "/ads/demo",
     query: { lang, rev },
   });

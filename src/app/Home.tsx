@@ -2,6 +2,9 @@
 import { memo, useCallback, useDeferredValue, useEffect, useReducer, useState } from "react";
 import { StatusBar, StyleSheet, View } from "react-native";
 import { confirmSignOut } from "../account/confirmSignOut";
+import { onOpen } from "../ads/data/ownerDemo";
+import * as demoAds from "../ads/demo/start";
+import { AdCard } from "../ads/drive/AdCard";
 import { onLangChange } from "../core/language";
 import { useSource } from "../core/useSource";
 import { TripSummary } from "../drive/trip/TripSummary";
@@ -18,7 +21,6 @@ import { DrivingPanel } from "./home/panel/DrivingPanel";
 import { useHud } from "./home/panel/useHud";
 import { Toasts } from "./home/Toasts";
 import { TopOverlay } from "./home/TopOverlay";
-import * as later from "./later";
 import * as push from "./push/push";
 import * as appearance from "./root/appearance";
 import { loadAppearance } from "./root/appearance";
@@ -53,8 +55,8 @@ export function Home({ hasFonts }: { hasFonts: boolean }) {
   useEffect(() => {
     const ends = [
       messages.follow(),
-      later.demoAds.start(),
-      later.demoAds.onOpen(() => open("addemo")),
+      demoAds.start(),
+      onOpen(() => open("addemo")),
       push.start({ open, unmoved, front }),
     ];
     return () => {
@@ -86,6 +88,7 @@ const MainScreen = memo(function MainScreen({ isWritten }: { isWritten: boolean 
       {isWritten && (
         <>
           <BesideSearch />
+          <AdOnMap />
           <TopOverlay />
           <BottomArea />
           {running && <DrivingPanel />}
@@ -95,6 +98,13 @@ const MainScreen = memo(function MainScreen({ isWritten }: { isWritten: boolean 
     </BeneathSheets>
   );
 });
+
+function AdOnMap() {
+  const { padTop, bottomHeight } = useSource(layout);
+  const hud = useHud();
+  const running = useSource(drive, (its) => its.running);
+  return <AdCard above={padTop} below={bottomHeight + (running ? hud.height : 0)} />;
+}
 
 const EndOfTrip = () => (
   <TripSummary sum={useSource(drive, (its) => its.summary)} onClose={drive.closeSummary} onNote={showNote} />

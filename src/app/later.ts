@@ -3,31 +3,10 @@
 import type { Source } from "../core/state";
 
 const nothing = (): void => {};
-const remover = (): (() => void) => nothing;
 
 /** A hand-over that never comes. */
-const never: Source<number> = { read: () => 0, onChange: remover };
+const never: Source<number> = { read: () => 0, onChange: () => nothing };
 const noText = (): string | null => null;
-
-export const driveAds = {
-  loadBundle: async (): Promise<void> => {},
-  /** Whether an ad takes the place of a point that the guide is about to tell. */
-  onPoi: (): boolean => false,
-};
-
-export const demoAds = {
-  promoOn: (): boolean => false,
-  isOwner: (): boolean => false,
-  /** Gives what the owner is told. */
-  create: async (_place: { gmaps: string }): Promise<{ ok: boolean; msg: string }> => ({
-    ok: false,
-    msg: "",
-  }),
-  /** Gives the function that ends it. */
-  start: remover,
-  onOpen: (_listener: () => void): (() => void) => nothing,
-  opened: never,
-};
 
 export const adCabinet = {
   editOpened: never,

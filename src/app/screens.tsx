@@ -9,6 +9,7 @@ import { LoginScreen } from "../account/signIn/LoginScreen";
 import { StandingScreen } from "../account/standing/StandingScreen";
 import { CouponQrScreen } from "../ads/coupons/CouponQrScreen";
 import { CouponsScreen } from "../ads/coupons/CouponsScreen";
+import { AdDemoScreen } from "../ads/demo/AdDemoScreen";
 import { CashierInviteScreen } from "../ads/till/CashierInviteScreen";
 import { CashierScreen } from "../ads/till/CashierScreen";
 import { RecruiterInviteScreen } from "../business/invite/RecruiterInviteScreen";
@@ -217,7 +218,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   mapcfg: { draw: (host) => <MapSettings host={host} /> },
   offline: { draw: () => <OfflineScreen /> },
   invite: { draw: () => <InviteScreen />, begins: ofAccount },
-  addemo: { title: () => t("ad_demo_title"), begins: [later.demoAds.opened] },
+  addemo: { draw: (host) => <AdDemoScreen onDone={host.close} />, title: () => t("ad_demo_title") },
   coupons: { draw: () => <CouponsScreen />, begins: ofAccount, sheet: { fills: true } },
   couponqr: { draw: () => <CouponQrScreen />, title: () => t("cpn_title"), begins: ofAccount },
   hssender: {

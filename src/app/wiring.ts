@@ -3,7 +3,10 @@
 import { setOthers } from "../account/session";
 import { coupons } from "../ads/coupons/wallet";
 import { mark } from "../ads/data/highlightStats";
+import * as demoAds from "../ads/demo/start";
+import * as driveAds from "../ads/drive/driveAds";
 import { refresh as refreshTill } from "../ads/till/access";
+import { caught } from "../core/navlog/record";
 import { setReceivers } from "../drive/trip/receivers";
 import { forgetTraces, isTracking } from "../drive/trip/trip";
 import * as guide from "../guide/narrator";
@@ -15,7 +18,6 @@ import { load } from "../nav/reports/roadReports";
 import { evalAnnounce } from "../nav/reports/warnings";
 import { resume } from "../nav/route/storedPlan";
 import { forget as forgetPhotos } from "../social/feed/photos";
-import { driveAds } from "./later";
 
 export function wire(): void {
   guide.followVoice();
@@ -31,6 +33,7 @@ export function wire(): void {
   });
   setPartners({
     markHighlight: (poiId, what) => mark(poiId, what),
+    offerAd: (trigger) => void driveAds.tryShow(trigger).catch(caught("route.destProgress.arriveAd")),
     keepMapAlong: (points) => void cacheCorridor(points),
   });
   // Told in this order.
@@ -38,5 +41,7 @@ export function wire(): void {
     guide,
     navigation: { resume, onFix, currentLimit },
     reports: { load, evalAnnounce },
+    ads: driveAds,
+    demoAds,
   });
 }

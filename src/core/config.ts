@@ -7,6 +7,8 @@ export const API_BASE = build.apiBase || "https://api.trovik.example";
 export const FORECAST_BASE = build.forecastBase;
 /** Ready-made pictures. People store their addresses, so they begin with "http". */
 export const STOCK_BASE = build.stockBase || `${API_BASE}/stock`;
+/** The page of who pays for the app's own clips. */
+export const SPONSOR_SITE = build.sponsorSite;
 export const LINE_CHANNEL_ID = build.lineChannelId;
 export const LOCATION_TASK = "trovik-location";
 
@@ -99,8 +101,13 @@ const STORED = {
   creatorMode: ["qv_creator_mode", "atStart", "signIn"],
   subAccount: ["qv_sub_account", "atStart", "signIn"],
   ads: ["qv_ads"],
-  adState: ["qv_adst"],
+  /** How often and when each ad showed: both script contexts show them. */
+  adState: ["qv_adst", "shared"],
   adBundle: ["qv_adb"],
+  adHidden: ["qv_ad_hidden", "shared", "account"],
+  adEvents: ["qv_ad_events"],
+  /** Which of the sponsor's clips is next. */
+  adSponsor: ["qv_ad_i", "shared"],
   badges: ["qv_badges", "account"],
   netUsage: ["qv_netusage", "shared"],
   micOk: ["qv_mic_ok"],

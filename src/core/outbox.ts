@@ -32,6 +32,8 @@ interface Options<T> {
   waitingMax?: number;
   /** So many new ones go out without waiting longer. */
   sendAt?: number;
+  /** So long the first one waits for others. */
+  delayMs?: number;
   /**
    * Gives whether the server took them. With `who` they go under that name: what was done with an earlier account is
    * nobody's any more.
@@ -61,13 +63,14 @@ export function createOutbox<T>({
   waitingMax = WAITING_MAX,
   batchMax = waitingMax,
   sendAt = SEND_AT,
+  delayMs = SEND_DELAY_MS,
   send,
 }: Options<T>): Outbox<T> {
   const owned = v.tuple([v.string(), entry]);
   const entriesIn = (text: string | null): readonly Owned<T>[] => parsed(entriesOf(owned), text) ?? [];
   const textsOf = (entries: readonly Owned<T>[]): string[] => entries.map((one) => JSON.stringify(one));
   const newest = <E>(entries: readonly E[], most = waitingMax): readonly E[] => entries.slice(-most);
-  const patience = createPatience(SEND_DELAY_MS);
+  const patience = createPatience(delayMs);
 
   let queue: readonly Owned<T>[] = [];
   /** On their way to the server. */
@@ -123,7 +126,7 @@ export function createOutbox<T>({
   }
 
   function sendSoon(): void {
-    stopWaiting ??= patience.again(flush, SEND_DELAY_MS);
+    stopWaiting ??= patience.again(flush, delayMs);
   }
 
   const inTurn = createLine();

@@ -6,7 +6,6 @@ import { tally } from "../core/navlog/tally";
 import { type LatLon, lastFix } from "../core/position";
 import { isSpokenOf } from "../drive/categories";
 import { chatterOff, getQueueDiagnostics, pending, state as voiceState } from "../drive/voice/voiceQueue";
-import { t } from "../i18n/engine";
 import { headingNow, memory } from "./memory";
 import * as passDots from "./passDots";
 import * as poiBuffer from "./poiBuffer";
@@ -19,9 +18,11 @@ import { distanceText, noteOf } from "./wording";
 const POI_GAP_MS = 15_000;
 const POI_RATE = 1.25;
 
-/** An ad about a point takes its place: true when it did. `side`: "on your right". */
-export type TakePoint = (point: LatLon & { name: string; cat: string | undefined }, side: string) => boolean;
-let adTakes: TakePoint = () => false;
+/** An ad about a point takes its place: how it did, or null when it does not. */
+export type TakePoint = (
+  point: LatLon & { name: string; cat: string | undefined },
+) => Promise<"speaks" | "shows" | null>;
+let adTakes: TakePoint = async () => null;
 export function letAdsTakePoints(take: TakePoint): void {
   adTakes = take;
 }
@@ -69,11 +70,11 @@ async function tellPoint(point: poiBuffer.Candidate, heading: number | null): Pr
   if (!memory.isRunning) return true;
   // Also when an ad takes it: then that speaks of it.
   reportTold(id, cat);
+  const ad = await adTakes({ lat, lon, name, cat });
+  if (ad) silent("ad_sold", { id });
+  // Behind the ad's clip the next point would be told when the car has passed it.
+  if (ad || !memory.isRunning) return ad !== "shows";
   const side = relKey(point.bearing, heading);
-  if (adTakes({ lat, lon, name, cat }, side ? t(side) : "")) {
-    silent("ad_sold", { id });
-    return false;
-  }
   const card = {
     id,
     title: name,

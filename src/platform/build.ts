@@ -9,6 +9,7 @@ export const build: BuildFacts = {
   linkHost: text(extra["linkHost"]),
   forecastBase: text(extra["forecastBase"]),
   stockBase: text(extra["stockBase"]),
+  sponsorSite: text(extra["sponsorSite"]),
   lineChannelId: text(extra["lineChannelId"]),
   versionName: text(Constants.expoConfig?.version),
   buildCode: Constants.expoConfig?.android?.versionCode ?? 0,

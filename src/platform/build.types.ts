@@ -8,6 +8,8 @@ export interface BuildFacts {
   forecastBase: string;
   /** Where ready-made pictures lie; empty for the server's own. */
   stockBase: string;
+  /** The sponsor's page. */
+  sponsorSite: string;
   lineChannelId: string;
   versionName: string;
   buildCode: number;

@@ -8,6 +8,7 @@ export const build: BuildFacts = {
   forecastBase: typeof document === "undefined" ? "http://trovik.test" : window.location.origin,
   linkHost: typeof document === "undefined" ? "trovik.test" : window.location.host,
   stockBase: "",
+  sponsorSite: "https://ostrel.example",
   lineChannelId: "2000000000",
   versionName: "0.1.0",
   buildCode: 1,

@@ -1,5 +1,8 @@
-import { KEYS } from "../../core/config";
+import { KEYS, SHOW_PROMO } from "../../core/config";
 import { peek } from "../../core/storage";
 
 /** Whether the account may advertise the places on the map. */
 export const isOwnerAccount = (): boolean => peek(KEYS.owner) === "1";
+
+/** Whether ads and coupons are offered at all. */
+export const promoOn = (): boolean => SHOW_PROMO || isOwnerAccount();

@@ -3,6 +3,7 @@ import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import * as me from "../../account/me";
 import { couponCount } from "../../ads/coupons/wallet";
+import { promoOn } from "../../ads/data/owner";
 import { signedIn } from "../../core/account";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
@@ -13,7 +14,6 @@ import { unread } from "../../social/messages/unread";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { CountBadge, Tap, Txt } from "../../ui/kit";
 import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
-import { demoAds } from "../later";
 import { pointsText } from "../root/eta";
 
 /** With these sets chosen the user is out to see something. */
@@ -28,7 +28,7 @@ export function HomeChips() {
   const points = useSource(me, (profile) => pointsText(profile?.points_balance ?? 0));
   const coupons = useSource(couponCount);
   // An empty row would still keep its distance.
-  if (!preset.name && !isSignedIn && !points && !demoAds.promoOn()) return null;
+  if (!preset.name && !isSignedIn && !points && !promoOn()) return null;
   return (
     <View style={styles.chips}>
       {preset.name !== "" && (
@@ -55,7 +55,7 @@ export function HomeChips() {
           testID="wallet-chip"
         />
       )}
-      {demoAds.promoOn() && (
+      {promoOn() && (
         <MapChip opens="coupons" icon="ticket" count={coupons} text={t("chip_coupons")} testID="cpn-chip" />
       )}
     </View>

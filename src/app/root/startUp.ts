@@ -4,6 +4,7 @@
 import { refreshMe } from "../../account/me";
 import { setTier } from "../../account/tier";
 import { coupons } from "../../ads/coupons/wallet";
+import { loadBundle } from "../../ads/drive/driveAds";
 import { refresh as refreshTill } from "../../ads/till/access";
 import * as featureMarks from "../../core/featureMarks";
 import { initLang, lang } from "../../core/language";
@@ -23,7 +24,6 @@ import * as roadReports from "../../nav/reports/roadReports";
 import { restore } from "../../nav/route/storedPlan";
 import { stories } from "../../settings/api";
 import { storyCache } from "../../settings/welcome/storyCards";
-import { driveAds } from "../later";
 import { loadAppearance } from "./appearance";
 import { firstSight } from "./firstSight";
 import { loadVoice } from "./voiceControls";
@@ -56,7 +56,7 @@ async function talk(): Promise<void> {
   void coupons.load();
   void refreshTill();
   // The end of an old trip forgets where it went.
-  await Promise.all([restore().then(startUpTrips), driveAds.loadBundle()]);
+  await Promise.all([restore().then(startUpTrips), loadBundle()]);
 }
 
 let begun: Promise<void> | undefined;

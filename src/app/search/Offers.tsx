@@ -1,6 +1,8 @@
 // What lies below the open field: the short ways while nothing is typed, then what was found.
+
 import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import { isOwnerAccount } from "../../ads/data/owner";
 import { haversine } from "../../core/geo";
 import type { LatLon } from "../../core/position";
 import { useSource } from "../../core/useSource";
@@ -11,7 +13,6 @@ import * as homework from "../../nav/saved/homework";
 import { gmapsUrlIn } from "../../sharing/links";
 import { IconBtn, Txt } from "../../ui/kit";
 import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
-import { demoAds } from "../later";
 import { markedName } from "./markedName";
 import { OfferRow } from "./OfferRow";
 import * as search from "./search";
@@ -67,7 +68,7 @@ function LinkRows({ link, isAtStart }: { link: string; isAtStart: boolean }) {
         onPress={() => void search.goByLink(link)}
         testID="dest-gmaps-go"
       />
-      {mode === null && isAtStart && demoAds.isOwner() && (
+      {mode === null && isAtStart && isOwnerAccount() && (
         <OfferRow
           icon="sparkles"
           title={t(isMakingAd ? "ad_demo_busy" : "ad_demo_gmaps")}

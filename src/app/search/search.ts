@@ -1,6 +1,8 @@
 // What happens in the destination field: what was typed, what was found for it, and what becomes of a choice.
 // The screen only draws it.
+
 import { getTier } from "../../account/tier";
+import { createDemo } from "../../ads/data/ownerDemo";
 import { KEYS } from "../../core/config";
 import { derive } from "../../core/derive";
 import { mark } from "../../core/featureMarks";
@@ -30,7 +32,6 @@ import {
 } from "../../nav/saved/homework";
 import { location } from "../../platform/location";
 import { gmapsFromClipboard, gmapsUrlIn } from "../../sharing/links";
-import { demoAds } from "../later";
 
 interface Search {
   /** The field is being written in, and its lists may show. */
@@ -265,7 +266,7 @@ function dropDest(): void {
 export async function makeAd(): Promise<void> {
   change({ isMakingAd: true });
   say("ad_demo_busy");
-  const { ok, msg } = await demoAds.create({ gmaps: read().text.trim() });
+  const { ok, msg } = await createDemo({ gmaps: read().text.trim() });
   change({ isMakingAd: false });
   hint.show(msg);
   if (ok) finish();

@@ -48,6 +48,8 @@ export interface Turn {
   hurry: Source<boolean>;
   /** Names the engine that speaks. */
   speaksBy(engine: string): void;
+  /** It is heard, from now on. */
+  sounds(): void;
   /** What will be said after this, as far as is known: clips of it are fetched meanwhile. */
   next(): readonly Speakable[];
 }
@@ -178,13 +180,16 @@ async function byPhone(
 }
 
 /** Plays a file of the clip cache or an address. */
-function byClip(source: string, { hurry }: Turn, startLimitMs = START_LIMIT_MS): Promise<Outcome> {
+function byClip(source: string, turn: Turn, startLimitMs = START_LIMIT_MS): Promise<Outcome> {
   releaseClip(caught("voice.playFile.prevRemove"));
   let own: Sound | undefined;
   return follow(
-    hurry,
+    turn.hurry,
     ({ alive, end }) => {
-      const sounds = () => alive(STALL_LIMIT_MS, HURRIED_SILENCE_MS);
+      const sounds = () => {
+        turn.sounds();
+        alive(STALL_LIMIT_MS, HURRIED_SILENCE_MS);
+      };
       try {
         own = audio.play(source, {
           onStart: sounds,

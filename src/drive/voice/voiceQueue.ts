@@ -50,6 +50,10 @@ interface VoiceItem extends Speakable {
   probe?: SayOptions["probe"];
   /** What its caller says after it. */
   next?: string | undefined;
+  /** Asked when its turn comes. */
+  mayBegin?: () => boolean;
+  /** Told once, as soon as it is clear. */
+  wasHeard?: (wasHeard: boolean) => void;
 }
 
 const JOURNAL_CHARS = 120;
@@ -64,9 +68,11 @@ export const { read: state, onChange: onVoiceState } = voice;
 let waiting: readonly VoiceItem[] = [];
 /** A maneuver waits. */
 const hurry = createState(false);
-function setWaiting(items: readonly VoiceItem[]): void {
+function setWaiting(items: readonly VoiceItem[], beginning?: VoiceItem): void {
+  const gone = waiting.filter((item) => item !== beginning && !items.includes(item));
   waiting = items;
   hurry.set(items.some(({ kind }) => kind === "maneuver"));
+  for (const item of gone) item.wasHeard?.(false);
 }
 let current: VoiceItem | null = null;
 /** Also true for the moment between two items. */
@@ -84,13 +90,23 @@ function becomeIdle(): void {
   change(IDLE);
 }
 
+function mayBegin(item: VoiceItem): boolean {
+  try {
+    return item.mayBegin?.() ?? true;
+  } catch (error) {
+    caught("voice.playNext.mayBegin")(error);
+    return false;
+  }
+}
+
 function playNext(): void {
-  const [item, ...rest] = waiting;
+  const item = waiting.find(mayBegin);
   if (!item) {
+    setWaiting([]);
     becomeIdle();
     return;
   }
-  setWaiting(rest);
+  setWaiting(waiting.slice(waiting.indexOf(item) + 1), item);
   const its = generation;
   const startedAt = Date.now();
   isSpeaking = true;
@@ -107,12 +123,14 @@ function playNext(): void {
   const speaksBy = (engine: string) => change({ engine });
   const next = () => [...waiting.slice(0, 1), ...(item.next ? [{ ...item, spoken: item.next }] : [])];
   // No timer between two items: with the phone's screen off it would stand still.
-  void play(item, { isCurrent, hurry, speaksBy, next })
+  const sounds = () => item.wasHeard?.(true);
+  void play(item, { isCurrent, hurry, speaksBy, sounds, next })
     .catch((error) => {
       caught("voice.play")(error);
       return { isStopped: false, by: null };
     })
     .then(({ isStopped, by }) => {
+      item.wasHeard?.(false);
       if (!isCurrent()) return;
       endedAt = Date.now();
       current = null;
@@ -195,11 +213,30 @@ export function sayApp(makeText: () => string, options: SayOptions = {}): void {
   enqueue(own, options, isForeign ? { xlang: ui, alt: speak(content) } : null);
 }
 
+const clipAt = (url: string): VoiceItem => ({
+  kind: "ad",
+  spoken: "",
+  shown: "",
+  language: lang(),
+  rate: 1,
+  enqueuedAt: Date.now(),
+  url,
+});
+
 /** Plays a clip from its address, as part of the chatter. Refused, it never calls `onDone`. */
 export function playUrl(url: string, onDone?: () => void): void {
-  if (!url || level !== "all") return;
-  const silent = { spoken: "", shown: "", language: lang(), rate: 1 };
-  add({ ...silent, kind: "ad", enqueuedAt: Date.now(), url, onDone });
+  if (url && level === "all") add({ ...clipAt(url), onDone });
+}
+
+/**
+ * The same for an ad, which is left out when `may` says so at the moment at which it would begin. Gives whether
+ * anything of it was heard, as soon as that is clear.
+ */
+export function playAd(url: string, may: () => boolean): Promise<boolean> {
+  return new Promise((resolve) => {
+    if (url && level === "all") add({ ...clipAt(url), mayBegin: may, wasHeard: resolve });
+    else resolve(false);
+  });
 }
 
 function drop(isUnwanted: (item: VoiceItem) => boolean): void {

@@ -1,0 +1,64 @@
+// Ads along the drive, and what phones tell of them.
+import type { adHide, adReport, adsBundle } from "../../src/ads/api.ts";
+import { SPONSOR_TEXTS } from "../../src/ads/drive/sponsorTexts.ts";
+import { anybody, identified } from "../accounts.ts";
+import { adEventsOf, adOf, campaigns } from "../advertisers.ts";
+import { badRequest, type Operations, Reply, type ReplyOf } from "../operation.ts";
+import { showPicture } from "../pictures.ts";
+import { langOf, positionOf } from "../query.ts";
+import { distanceM } from "../region/geo.ts";
+import { speak } from "../speech.ts";
+import { inWorld } from "../world.ts";
+import { demoAdsAt } from "./demoAds.ts";
+
+const AREA_M = 80_000;
+
+export const complaintsOf = inWorld(() => [] as unknown[]);
+
+async function clip(text: string | undefined, lang: string, gender: string): Promise<Reply> {
+  const sound = text && (await speak({ text, lang, gender, engine: "" }));
+  return sound ? new Reply(200, sound, "audio/mpeg") : new Reply(404, { error: "not_found" });
+}
+
+export const driveAds = {
+  "GET /ads/bundle": ({ world, query }): ReplyOf<typeof adsBundle> | Reply => {
+    const here = positionOf(query);
+    if (!here) return badRequest("bad_position");
+    const lang = langOf(query.get("lang"));
+    const isHere = (at: { lat: number; lon: number }) =>
+      distanceM(here.lat, here.lon, at.lat, at.lon) <= AREA_M;
+    const ads = campaigns(world).flatMap((one, n) => (isHere(one.point) ? [adOf(one, lang, n)] : []));
+    return {
+      ads: [...demoAdsAt(world, here, lang), ...ads],
+      ttl: 1800,
+      gap: 120_000,
+      tick: 15_000,
+      mark: true,
+    };
+  },
+  "GET /ad-clip": ({ world, query }) => {
+    const lang = langOf(query.get("lang"));
+    const its = campaigns(world).find(({ id }) => id === query.get("c"));
+    return clip(its && `${its.point.name[lang]}. ${its.offer.text[lang]}`, lang, "f");
+  },
+  "GET /ad-picture/": showPicture,
+  "GET /ad": ({ query }) => {
+    const lang = langOf(query.get("lang"));
+    const its = SPONSOR_TEXTS[lang][Number(query.get("i"))];
+    return clip(its?.text, lang, its?.gender ?? "f");
+  },
+  "POST /svc/ad-events": anybody(({ world, body }) => {
+    const { events, deviceId } = body;
+    for (const event of Array.isArray(events) ? events : []) {
+      const { t, c, cr, ts } = event;
+      adEventsOf(world).set([deviceId, ts, t, c, cr].join("|"), event);
+    }
+    return { ok: true };
+  }),
+  // The bundle does not say who asks for it: the phone itself leaves out what its driver hid.
+  "POST /svc/ad-hide": identified((): ReplyOf<typeof adHide> => ({ ok: true })),
+  "POST /svc/ad-report": identified(({ world, body }): ReplyOf<typeof adReport> => {
+    complaintsOf(world).push(body);
+    return { ok: true };
+  }),
+} satisfies Operations;

@@ -1,0 +1,64 @@
+// What the buttons of an ad do.
+import { applyUtm, dialLink, webLink } from "../../core/contactLinks";
+import type { LatLon } from "../../core/position";
+import { t } from "../../i18n/engine";
+import { leadTo } from "../../map/leadTo";
+import { saveSpot } from "../../places/data/savedSpots";
+import { links } from "../../platform/links";
+import { showNote } from "../../ui/kit/note";
+import type { CallToAction } from "../api";
+import { log } from "./adStats";
+import { ctaLabel } from "./cardTexts";
+import { closeCard, type ShownAd } from "./driveAds";
+
+/** Where an ad leads: to the point that it speaks of in the guide's place, else to the advertiser. */
+export function targetOf({ ad, about }: ShownAd): (LatLon & { name: string }) | null {
+  const { lat, lon, title, adv } = ad;
+  if (about) return { lat: about.lat, lon: about.lon, name: about.name || title || "" };
+  return lat === undefined || lon === undefined ? null : { lat, lon, name: title || adv || "" };
+}
+
+export async function saveAt(place: LatLon & { name: string }): Promise<boolean> {
+  return !(await saveSpot({ lat: place.lat, lon: place.lon, label: place.name || t("fav_default_label") }));
+}
+
+export async function openSite(address: string): Promise<void> {
+  const page = applyUtm(webLink(address));
+  if (page) await links.openPage(page).catch(() => links.open(page).catch(() => {}));
+}
+
+export async function call(phone: string): Promise<void> {
+  const number = dialLink(phone);
+  if (number) await links.open(number).catch(() => {});
+}
+
+/** Does what a button says; gives a text for the card to show. */
+export async function act(shown: ShownAd, cta: CallToAction): Promise<string | null> {
+  const { ad } = shown;
+  const { a, v = "" } = cta;
+  log("click", ad, a);
+  if (a === "via" || a === "route") log("via", ad);
+  if (a === "save") log("save", ad);
+  const target = targetOf(shown);
+  switch (a) {
+    case "via":
+    case "route":
+      closeCard();
+      if (target) await leadTo(target, "ad", "ads.lead");
+      return null;
+    case "save":
+      closeCard();
+      if (target) showNote(t((await saveAt(target)) ? "ad_demo_faved" : "fav_save_failed"));
+      return null;
+    case "call":
+      await call(v);
+      return null;
+    case "url":
+      await openSite(v || ad.url || "");
+      return null;
+    case "promo":
+      return `${ctaLabel(cta)}: ${v}`;
+    default:
+      return null;
+  }
+}

@@ -1,0 +1,176 @@
+// Offers from businesses along the way, now and then, heard, seen on a card, or both. A turn always comes first.
+import type { Tier } from "../../account/tier";
+import { KEYS } from "../../core/config";
+import { isWithin } from "../../core/elapsed";
+import { caught, record } from "../../core/navlog/record";
+import { read as netState } from "../../core/netState";
+import { type LatLon, lastFix } from "../../core/position";
+import { createState, type Source } from "../../core/state";
+import { stored } from "../../core/stored";
+import { note } from "../../core/traceLog";
+import { chatterOff, pending, playAd, stopAdVoice, state as voice } from "../../drive/voice/voiceQueue";
+import { maneuverNear } from "../../guide/quiet";
+import { appState } from "../../platform/appState";
+import type { DriveAd } from "../api";
+import { onServer } from "../data/onServer";
+import { promoOn } from "../data/owner";
+import { flush, log } from "./adStats";
+import * as bundle from "./bundle";
+import {
+  Counts,
+  campaignOf,
+  counted,
+  fitting,
+  isDue,
+  isHeard,
+  isSeen,
+  NONE,
+  pick,
+  type Trigger,
+  uncounted,
+} from "./rules";
+import { nextSponsor } from "./sponsor";
+
+const GAP_MS = 120_000;
+const LOOK_EVERY_MS = 15_000;
+const TIMER_MS = 600_000;
+/** So long a clip may take: less time is left before the next prompt, it does not begin. */
+const CLIP_S = 20;
+
+export type Point = LatLon & { name: string; cat?: string | undefined };
+
+/** An ad on its card. */
+export interface ShownAd {
+  readonly ad: DriveAd;
+  /** The point in whose place the guide let it speak. */
+  readonly about: Point | null;
+  readonly atMs: number;
+}
+const onCard = createState<ShownAd | null>(null, caught("ads.emit"));
+export const shownAd: Source<ShownAd | null> = onCard;
+
+/** Both script contexts show ads: what one did counts for the other. */
+const counts = stored<Counts>(KEYS.adState, Counts, NONE, caught("ads.loadState"));
+
+let lookedMs = Number.NEGATIVE_INFINITY;
+let timerMs = Number.NEGATIVE_INFINITY;
+
+const isTurnFar = (): boolean => maneuverNear(CLIP_S) === null;
+const canSee = (): boolean => appState.current() === "active";
+const canHear = (): boolean => !chatterOff() && netState() !== "offline";
+
+export async function loadBundle(): Promise<void> {
+  await Promise.all([counts.read(), bundle.load()]);
+}
+
+/** Chooses one of them and counts it as shown. Null when all of them have to wait. */
+async function claim(
+  ads: readonly DriveAd[],
+  nowMs: number,
+): Promise<{ ad: DriveAd; before: Counts } | null> {
+  const gapMs = bundle.bundle()?.gap ?? GAP_MS;
+  const mayShow = (ad: DriveAd, now: Counts) => !isWithin(gapMs, now.last, nowMs) && isDue(ad, now, nowMs);
+  const before = await counts.read();
+  const ad = pick(
+    ads.filter((one) => mayShow(one, before)),
+    Math.random(),
+  );
+  if (!ad) return null;
+  // The other script context may have shown one meanwhile.
+  const after = await counts.change((now) => (mayShow(ad, now) ? counted(now, ad, nowMs) : now));
+  return after.t[campaignOf(ad)] === nowMs ? { ad, before } : null;
+}
+
+/** Shows an ad on an occasion: "speaks" when a clip of it will be heard, null when there is none. */
+export async function tryShow(
+  trigger: Trigger,
+  about: Point | null = null,
+): Promise<"speaks" | "shows" | null> {
+  if (!promoOn()) return null;
+  const nowMs = Date.now();
+  const occasion = { trigger, cat: about?.cat, here: lastFix(), nowMs, canHear: canHear(), canSee: canSee() };
+  const ads = fitting(bundle.ads(), occasion);
+  if (ads.length === 0) return null;
+  const claimed = await claim(ads, nowMs);
+  if (!claimed) return null;
+  const { ad, before } = claimed;
+  const isOnCard = isSeen(ad) && occasion.canSee;
+  const speaks = isHeard(ad) && occasion.canHear;
+  if (speaks) {
+    void playAd(onServer(ad.audio ?? ""), isTurnFar).then((wasHeard) => {
+      if (wasHeard) log("play", ad);
+      else if (!isOnCard) void counts.change((now) => uncounted(now, ad, nowMs, before));
+    });
+  }
+  if (isOnCard) {
+    onCard.set({ ad, about, atMs: nowMs });
+    log("view", ad);
+  }
+  note(`реклама: показал «${ad.title || ad.adv || ad.c || "?"}»`);
+  return speaks ? "speaks" : "shows";
+}
+
+/** The guide is about to tell a point: whether an ad does it in its place. */
+export const onPoi = (point: Point) => tryShow("poi", point);
+
+async function playSponsor(): Promise<void> {
+  const { ad, url, what } = await nextSponsor();
+  // Its card comes with its voice, and not without.
+  if (!(await playAd(url, isTurnFar))) return;
+  if (canSee()) onCard.set({ ad, about: null, atMs: Date.now() });
+  note(`реклама: свой ролик ${what}`);
+}
+
+/** While a trip runs. */
+export async function onFix(fix: LatLon & { km: number; tier: Tier }): Promise<void> {
+  if (!promoOn()) return;
+  void bundle.refresh(fix).catch(caught("ads.refresh"));
+  const nowMs = Date.now();
+  const isLookDue = !isWithin(bundle.bundle()?.tick ?? LOOK_EVERY_MS, lookedMs, nowMs);
+  const isTimerDue = !isWithin(TIMER_MS, timerMs, nowMs);
+  if (!isLookDue && !isTimerDue) return;
+  // Behind other speech, or a turn, a clip would be heard when the car has passed the place. The next position tries
+  // again.
+  if (voice().speaking || pending() > 0 || !isTurnFar()) return;
+  if (isLookDue) {
+    lookedMs = nowMs;
+    if (!chatterOff() && (await tryShow("place"))) return;
+  }
+  if (isTimerDue) {
+    timerMs = nowMs;
+    if (!(await tryShow("timer")) && canHear()) void playSponsor().catch(caught("ads.sponsor"));
+  }
+}
+
+export function onTripStart(): void {
+  lookedMs = Number.NEGATIVE_INFINITY;
+  timerMs = Date.now();
+  void counts.change((old) => ({ ...old, last: 0 }));
+}
+
+export function onTripEnd(): void {
+  closeCard();
+  void flush();
+}
+
+/** Takes the card away; what is heard goes on. */
+export const closeCard = (): void => onCard.set(null);
+
+/** The driver closes it, and wants to hear no more of it. */
+export function dismiss(): void {
+  const its = onCard.read();
+  if (!its) return;
+  const { ad } = its;
+  log("close", ad);
+  const { kind, text } = voice();
+  stopAdVoice();
+  record("ad_dismissed", { c: ad.c ?? "", cr: ad.id ?? "", voice: kind === "ad" ? text.slice(0, 200) : "" });
+  closeCard();
+}
+
+/** The driver does not want to see the campaign again. */
+export async function hide({ c }: DriveAd): Promise<void> {
+  if (!c) return;
+  if (onCard.read()?.ad.c === c) closeCard();
+  await bundle.hide(c);
+}
