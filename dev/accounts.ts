@@ -85,15 +85,15 @@ export const accountsOf = inWorld((world) => {
   Object.assign(nok, { kmTotal: 1284.6, pointsBalance: 340, tripsCount: 57, streakDays: 4 });
   if (world.scene === "account-deleted") nok.deletedUntil = new Date(world.nowMs() + LOCKED_MS).toISOString();
   // Whoever runs the app sees more of it.
-  const owner = newAccount("u-owner", {
-    kind: "mail",
-    name: "Mali",
-    lastName: "Wongsa",
-    handle: "owner",
-    plan: "pro",
-    owner: true,
-  });
-  return accounts.set(ticketOf(owner.handle), owner);
+  const owners = [
+    { handle: "owner", name: "Mali", lastName: "Wongsa" },
+    { handle: "owner2", name: "Prasit", lastName: "Kaewmanee" },
+  ];
+  for (const one of owners) {
+    const account = newAccount(`u-${one.handle}`, { kind: "mail", plan: "pro", owner: true, ...one });
+    accounts.set(ticketOf(one.handle), account);
+  }
+  return accounts;
 });
 
 /** Somebody new, with the ticket that signs them in. */

@@ -6,6 +6,7 @@ import type { Lang, Names } from "./region/types.ts";
 import { inWorld } from "./world.ts";
 
 interface Offer {
+  title: Names;
   text: Names;
   /** The value of a coupon. */
   coupon?: string;
@@ -15,6 +16,7 @@ interface Offer {
 const OFFERS: Readonly<Record<string, readonly Offer[]>> = {
   coffee: [
     {
+      title: { ru: "Кофе в дорогу", en: "Coffee for the road", th: "กาแฟระหว่างทาง" },
       text: {
         ru: "Кофе со льдом с собой, и десять процентов скидки тем, кто в пути.",
         en: "Iced coffee to go, with ten per cent off for people on the road.",
@@ -23,6 +25,7 @@ const OFFERS: Readonly<Record<string, readonly Offer[]>> = {
       coupon: "-10%",
     },
     {
+      title: { ru: "Булочка к кофе", en: "A bun with your coffee", th: "กาแฟคู่ขนมปัง" },
       text: {
         ru: "Утром к каждому кофе булочка в подарок.",
         en: "A free bun with every coffee in the morning.",
@@ -32,6 +35,7 @@ const OFFERS: Readonly<Record<string, readonly Offer[]>> = {
   ],
   food: [
     {
+      title: { ru: "Рыба прямо с причала", en: "Fish straight from the pier", th: "ปลาสดจากท่าเรือ" },
       text: {
         ru: "Свежая рыба с причала, стол у воды и парковка в тени.",
         en: "Fresh fish from the pier, a table by the water, and shade for your car.",
@@ -39,6 +43,7 @@ const OFFERS: Readonly<Record<string, readonly Offer[]>> = {
       },
     },
     {
+      title: { ru: "Десерт в подарок", en: "Dessert is on us", th: "รับของหวานฟรี" },
       text: {
         ru: "Назовите код TROVIK, и десерт за наш счёт.",
         en: "Say the code TROVIK, and dessert is on us.",
@@ -49,6 +54,7 @@ const OFFERS: Readonly<Record<string, readonly Offer[]>> = {
   ],
   hotel: [
     {
+      title: { ru: "Ночь с видом на море", en: "A night with a sea view", th: "คืนนี้นอนดูทะเล" },
       text: {
         ru: "Комната с видом на море на эту ночь, поздний выезд бесплатно.",
         en: "A room with a sea view for tonight, late check-out included.",
@@ -67,7 +73,6 @@ export interface Campaign {
   trig: "place" | "poi" | "timer" | "arrive";
 }
 
-const CAMPAIGNS = 110;
 const OCCASIONS = [
   "place",
   "place",
@@ -81,12 +86,18 @@ const OCCASIONS = [
   "arrive",
 ] as const;
 
-/** Spread over the whole region, the same in each world. */
+const IN_A_PLACE = 4;
+
+/** Some in every town and village, the same in each world. */
 export const campaigns = inWorld((): Campaign[] => {
-  const advertisers = points().filter(({ cat, phone }) => phone && OFFERS[cat]);
-  const every = advertisers.length / CAMPAIGNS;
-  return Array.from({ length: Math.min(CAMPAIGNS, advertisers.length) }, (_, n) => {
-    const point = advertisers[Math.floor(n * every)] as Point;
+  const inPlace = new Map<string, number>();
+  const advertisers = points().filter(({ cat, placeId }) => {
+    const count = inPlace.get(placeId) ?? 0;
+    if (!OFFERS[cat] || count === IN_A_PLACE) return false;
+    inPlace.set(placeId, count + 1);
+    return true;
+  });
+  return advertisers.map((point, n) => {
     const offers = OFFERS[point.cat] ?? [];
     return {
       id: `ad:${point.id}`,
@@ -109,7 +120,7 @@ export function adOf({ id, point, offer, trig }: Campaign, lang: Lang, n: number
     h1: undefined,
     lat,
     lon,
-    r: trig === "place" ? undefined : 15_000,
+    r: trig === "place" ? undefined : 5000,
     trigR: 700,
     gap: 1800,
     capUser: 3,
@@ -117,7 +128,7 @@ export function adOf({ id, point, offer, trig }: Campaign, lang: Lang, n: number
     w: 1,
     surface: ["voice", "card"],
     audio: `/ad-clip?c=${encodeURIComponent(id)}&lang=${lang}`,
-    title: name[lang],
+    title: offer.title[lang],
     adv: name[lang],
     sub: undefined,
     text: offer.text[lang],

@@ -39,7 +39,11 @@ export const driveAds = {
   "GET /ad-clip": ({ world, query }) => {
     const lang = langOf(query.get("lang"));
     const its = campaigns(world).find(({ id }) => id === query.get("c"));
-    return clip(its && `${its.point.name[lang]}. ${its.offer.text[lang]}`, lang, "f");
+    return clip(
+      its && `${its.point.name[lang]}. ${its.offer.title[lang]}. ${its.offer.text[lang]}`,
+      lang,
+      "f",
+    );
   },
   "GET /ad-picture/": showPicture,
   "GET /ad": ({ query }) => {

@@ -99,11 +99,14 @@ const MainScreen = memo(function MainScreen({ isWritten }: { isWritten: boolean 
   );
 });
 
+const layAd = (adHeight: number): void => layout.lay({ adHeight });
+
 function AdOnMap() {
-  const { padTop, bottomHeight } = useSource(layout);
+  const padTop = useSource(layout, (its) => its.padTop);
+  const bottomHeight = useSource(layout, (its) => its.bottomHeight);
   const hud = useHud();
   const running = useSource(drive, (its) => its.running);
-  return <AdCard above={padTop} below={bottomHeight + (running ? hud.height : 0)} />;
+  return <AdCard above={padTop} below={bottomHeight + (running ? hud.height : 0)} onHeight={layAd} />;
 }
 
 const EndOfTrip = () => (
@@ -116,6 +119,7 @@ function MapBeneath() {
   const { dark, palette, c } = useSource(appearance);
   const padTop = useSource(layout, (its) => its.padTop);
   const bottomHeight = useSource(layout, (its) => its.bottomHeight);
+  const adHeight = useSource(layout, (its) => its.adHeight);
   const hudPos = useSource(layout, (its) => its.hudPos);
   const hud = useHud();
   const running = useSource(drive, (its) => its.running);
@@ -136,7 +140,7 @@ function MapBeneath() {
         palette={palette}
         isLaidOut={padTop > 0 && bottomHeight > 0}
         padTop={padTop}
-        padBottom={bottomHeight + (running ? hud.height : 0)}
+        padBottom={bottomHeight + adHeight + (running ? hud.height : 0)}
         hudPos={running ? hudPos : 0}
         onCollapseHud={collapseHud}
         onThemeChanged={loadAppearance}

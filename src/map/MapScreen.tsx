@@ -2,6 +2,7 @@
 // on it reaches the map view from the features' own state, and so do the positions.
 import { memo, type RefObject, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
+import { adsOnMap } from "../ads/data/demoAds";
 import { start as startStats } from "../ads/data/highlightStats";
 import { sync as syncHighlights } from "../ads/data/highlights";
 import * as account from "../core/account";
@@ -32,6 +33,7 @@ import { FAV_PIN, HEADING_ICON, MAP_ICONS, REPORT_ICONS } from "./mapIcons";
 import { mapLayout } from "./mapLayout";
 import { type Hud, heldDown, tapped } from "./onTouch";
 import { closePastTrip, showPastTrip } from "./pastTrip";
+import { DemoAdMark } from "./points/DemoAdMark";
 import * as frames from "./points/frames";
 import { TurnOffPill } from "./route/TurnOffPill";
 import * as favourites from "./saved/favourites";
@@ -233,14 +235,21 @@ function Ground({ ground, background, isDark, c, appColours, pitch, inset, hud }
     [appColours],
   );
   const pills = useSource(turnOffs);
+  const ads = useSource(adsOnMap);
   const markers = useMemo(
-    () =>
-      pills.map((turnOff) => ({
+    () => [
+      ...pills.map((turnOff) => ({
         id: `alt-${turnOff.tag}`,
         at: [turnOff.lon, turnOff.lat] as const,
         view: <TurnOffPill turnOff={turnOff} c={appColours} />,
       })),
-    [pills, appColours],
+      ...ads.map((ad) => ({
+        id: `demo-${ad.c}`,
+        at: [ad.lon, ad.lat] as const,
+        view: <DemoAdMark ad={ad} c={appColours} />,
+      })),
+    ],
+    [pills, ads, appColours],
   );
   const [initialView] = useState(() => ({ ...camera.initialView(), pitch }));
   return (

@@ -1,5 +1,8 @@
-// What a finger on the map finds: the first of road report, other way, stop, saved spot and place that lies
+// What a finger on the map finds: the first of ad, road report, other way, stop, saved spot and place that lies
 // under it. Nothing waits for the server: what that knows of a point comes into the open panel.
+import type { DemoAd } from "../ads/api";
+import { near as nearAds } from "../ads/data/demoAds";
+import { openDemo } from "../ads/data/ownerDemo";
 import { caught } from "../core/navlog/record";
 import { isSomewhere } from "../core/position";
 import { at as reportAt } from "../nav/reports/roadReports";
@@ -22,6 +25,8 @@ export interface Hud {
 }
 
 const REACH = 18;
+/** The box of an ad, around the point on which it stands. */
+const [AD_HALF_WIDTH, AD_ABOVE, AD_BELOW] = [86, 72, 10];
 const NAMED_WITHIN_M = 60;
 /** So near to a saved spot a place is the one that was saved. */
 const SAVED_WITHIN_M = 25;
@@ -74,12 +79,27 @@ function openReport({ idx, gov, osm }: FeatureProperties): void {
   showReport(osm === 1 && gov !== 1 ? null : report);
 }
 
+/** An ad stands above its place. It answers there, too, when it is not drawn. */
+async function adUnder({ x, y }: MapTap): Promise<DemoAd | undefined> {
+  for (const ad of nearAds()) {
+    try {
+      const at = await mapView().project([ad.lon, ad.lat]);
+      const isInside = Math.abs(x - at.x) <= AD_HALF_WIDTH && y >= at.y - AD_ABOVE && y <= at.y + AD_BELOW;
+      if (isInside) return ad;
+    } catch (error) {
+      caught("MapScreen.onMapPress.demoBox")(error);
+    }
+  }
+  return undefined;
+}
+
 export async function tapped(touch: MapTap, hud: Hud): Promise<void> {
   if (isSecondTouch(touch)) return;
   keyboard.dismiss();
   if (unfolded.read()) return fold();
   const isNewest = begin();
-  const [report, way, stop, spot, place] = await Promise.all([
+  const [ad, report, way, stop, spot, place] = await Promise.all([
+    adUnder(touch),
     under(touch, "onMapPress.repIcon", "rep-icon", "gov-line"),
     under(touch, "onMapPress.altLine", "route-alt-line", "route-alt-run-line"),
     under(touch, "onMapPress.stopDot", "stop-dot"),
@@ -87,6 +107,10 @@ export async function tapped(touch: MapTap, hud: Hud): Promise<void> {
     under(touch, "onMapPress.poiIcon", "poi-icon"),
   ]);
   if (!isNewest()) return;
+  if (ad) {
+    countTap();
+    return openDemo(ad);
+  }
   if (typeof report?.["idx"] === "number") return openReport(report);
   if (way?.["tag"] || stop) {
     closeReport();

@@ -1,5 +1,6 @@
 // Where the map shows the user: every position that the phone finds while the app is in front, and before the
 // first one the place where the user was last known to be.
+import { setHere as lookForAds } from "../ads/data/demoAds";
 import { caught } from "../core/navlog/record";
 import { createState, type Source } from "../core/state";
 import { knownFix, setFix } from "../drive/knownPosition";
@@ -17,6 +18,7 @@ function hear(position: UserPosition): void {
   if (!Number.isFinite(position.lat) || !Number.isFinite(position.lon)) return;
   state.set(position);
   setFix(position.lat, position.lon);
+  lookForAds(position);
 }
 
 /** Watches as soon as that is allowed, which `asks` asks for; gives the function that ends it. */

@@ -25,6 +25,8 @@ const BUTTONS_MAX = 4;
 interface Room {
   above: number;
   below: number;
+  /** Told how high the small card stands, and 0 once it is gone. */
+  onHeight: (height: number) => void;
 }
 
 export function AdCard(room: Room) {
@@ -33,7 +35,7 @@ export function AdCard(room: Room) {
   return shown && <ShownCard key={shown.atMs} shown={shown} {...room} />;
 }
 
-function ShownCard({ shown, above, below }: Room & { shown: ShownAd }) {
+function ShownCard({ shown, above, below, onHeight }: Room & { shown: ShownAd }) {
   const c = usePalette();
   const { ad } = shown;
   const [isBig, setBig] = useState(false);
@@ -46,9 +48,12 @@ function ShownCard({ shown, above, below }: Room & { shown: ShownAd }) {
     return () => clearTimeout(timer);
   }, [isHeld, isBig]);
 
+  useEffect(() => () => onHeight(0), [onHeight]);
+
   const hasPicture = Boolean(ad.img) && page === null;
   const card = (
     <View
+      onLayout={({ nativeEvent }) => onHeight(isBig ? 0 : Math.round(nativeEvent.layout.height) + SP.s2)}
       style={[styles.card, { backgroundColor: c.card, borderColor: c.line }]}
       testID={isBig ? "ad-card-big" : "ad-card"}
     >
@@ -56,22 +61,24 @@ function ShownCard({ shown, above, below }: Room & { shown: ShownAd }) {
         <Content ad={ad} isBig={isBig}>
           <StatusLine {...press.said} />
           <View style={styles.buttons}>
-            {(ad.cta ?? []).slice(0, BUTTONS_MAX).map((cta, n) => (
-              <Btn
-                key={n}
-                variant={n === (ad.cta?.length ?? 0) - 1 ? "primary" : "soft"}
-                title={ctaLabel(cta)}
-                disabled={press.isBusy}
-                onPress={() => {
-                  if (cta.a === "more") setBig(true);
-                  void press.run(async () => {
-                    const text = await act(shown, cta);
-                    return text === null ? null : { text, tone: "accent" };
-                  });
-                }}
-                testID={`ad-${cta.a}`}
-              />
-            ))}
+            {(ad.cta ?? []).slice(0, BUTTONS_MAX).map((cta, n) =>
+              isBig && cta.a === "more" ? null : (
+                <Btn
+                  key={n}
+                  variant={n === (ad.cta?.length ?? 0) - 1 ? "primary" : "soft"}
+                  title={ctaLabel(cta)}
+                  disabled={press.isBusy}
+                  onPress={() => {
+                    if (cta.a === "more") setBig(true);
+                    void press.run(async () => {
+                      const text = await act(shown, cta);
+                      return text === null ? null : { text, tone: "accent" };
+                    });
+                  }}
+                  testID={`ad-${cta.a}`}
+                />
+              ),
+            )}
             {!ad.cta?.length && <Btn title={t("close")} onPress={dismiss} testID="ad-close-btn" />}
           </View>
         </Content>
@@ -106,8 +113,8 @@ function ShownCard({ shown, above, below }: Room & { shown: ShownAd }) {
 function Content({ ad, isBig, children }: { ad: DriveAd; isBig: boolean; children: ReactNode }) {
   const c = usePalette();
   const isDemo = useSource(demoAds, (all) => all.some((one) => one.c === ad.c));
-  const from = ad.adv || ad.sub;
   const headline = ad.title || ad.adv;
+  const from = ad.adv && ad.adv !== headline ? ad.adv : ad.sub;
   const body = (
     <>
       <View style={[styles.row, !ad.img && styles.betweenCorners]}>

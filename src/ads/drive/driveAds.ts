@@ -10,6 +10,7 @@ import { stored } from "../../core/stored";
 import { note } from "../../core/traceLog";
 import { chatterOff, pending, playAd, stopAdVoice, state as voice } from "../../drive/voice/voiceQueue";
 import { maneuverNear } from "../../guide/quiet";
+import { getState as getRoute } from "../../nav/routeState";
 import { appState } from "../../platform/appState";
 import type { DriveAd } from "../api";
 import { onServer } from "../data/onServer";
@@ -36,6 +37,8 @@ const LOOK_EVERY_MS = 15_000;
 const TIMER_MS = 600_000;
 /** So long a clip may take: less time is left before the next prompt, it does not begin. */
 const CLIP_S = 20;
+/** The driver begins to look for the destination. */
+const ARRIVING_KM = 0.8;
 
 export type Point = LatLon & { name: string; cat?: string | undefined };
 
@@ -55,7 +58,13 @@ const counts = stored<Counts>(KEYS.adState, Counts, NONE, caught("ads.loadState"
 let lookedMs = Number.NEGATIVE_INFINITY;
 let timerMs = Number.NEGATIVE_INFINITY;
 
-const isTurnFar = (): boolean => maneuverNear(CLIP_S) === null;
+const gapMs = (): number => bundle.bundle()?.gap ?? GAP_MS;
+/** Neither a turn nor the destination is near: the driver needs the voice for them. */
+function isWayClear(): boolean {
+  const { dest, remainKm } = getRoute();
+  const isArriving = dest !== null && remainKm !== null && remainKm < ARRIVING_KM;
+  return !isArriving && maneuverNear(CLIP_S) === null;
+}
 const canSee = (): boolean => appState.current() === "active";
 const canHear = (): boolean => !chatterOff() && netState() !== "offline";
 
@@ -68,8 +77,7 @@ async function claim(
   ads: readonly DriveAd[],
   nowMs: number,
 ): Promise<{ ad: DriveAd; before: Counts } | null> {
-  const gapMs = bundle.bundle()?.gap ?? GAP_MS;
-  const mayShow = (ad: DriveAd, now: Counts) => !isWithin(gapMs, now.last, nowMs) && isDue(ad, now, nowMs);
+  const mayShow = (ad: DriveAd, now: Counts) => !isWithin(gapMs(), now.last, nowMs) && isDue(ad, now, nowMs);
   const before = await counts.read();
   const ad = pick(
     ads.filter((one) => mayShow(one, before)),
@@ -97,7 +105,7 @@ export async function tryShow(
   const isOnCard = isSeen(ad) && occasion.canSee;
   const speaks = isHeard(ad) && occasion.canHear;
   if (speaks) {
-    void playAd(onServer(ad.audio ?? ""), isTurnFar).then((wasHeard) => {
+    void playAd(onServer(ad.audio ?? ""), isWayClear).then((wasHeard) => {
       if (wasHeard) log("play", ad);
       else if (!isOnCard) void counts.change((now) => uncounted(now, ad, nowMs, before));
     });
@@ -116,7 +124,7 @@ export const onPoi = (point: Point) => tryShow("poi", point);
 async function playSponsor(): Promise<void> {
   const { ad, url, what } = await nextSponsor();
   // Its card comes with its voice, and not without.
-  if (!(await playAd(url, isTurnFar))) return;
+  if (!(await playAd(url, isWayClear))) return;
   if (canSee()) onCard.set({ ad, about: null, atMs: Date.now() });
   note(`реклама: свой ролик ${what}`);
 }
@@ -127,11 +135,12 @@ export async function onFix(fix: LatLon & { km: number; tier: Tier }): Promise<v
   void bundle.refresh(fix).catch(caught("ads.refresh"));
   const nowMs = Date.now();
   const isLookDue = !isWithin(bundle.bundle()?.tick ?? LOOK_EVERY_MS, lookedMs, nowMs);
-  const isTimerDue = !isWithin(TIMER_MS, timerMs, nowMs);
+  // Nobody wants to hear the sponsor right behind an ad.
+  const isTimerDue = !isWithin(TIMER_MS, timerMs, nowMs) && !isWithin(gapMs(), counts.peek().last, nowMs);
   if (!isLookDue && !isTimerDue) return;
   // Behind other speech, or a turn, a clip would be heard when the car has passed the place. The next position tries
   // again.
-  if (voice().speaking || pending() > 0 || !isTurnFar()) return;
+  if (voice().speaking || pending() > 0 || !isWayClear()) return;
   if (isLookDue) {
     lookedMs = nowMs;
     if (!chatterOff() && (await tryShow("place"))) return;

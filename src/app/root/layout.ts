@@ -6,6 +6,8 @@ interface Layout {
   /** The height of what lies on the map's upper and lower edge, in points. */
   padTop: number;
   bottomHeight: number;
+  /** Of the ad above that; 0 without one. */
+  adHeight: number;
   /** The driving panel's handle strip. */
   handleHeight: number;
   /** The step of the driving panel: 0 collapsed, 1 expanded. */
@@ -15,6 +17,7 @@ interface Layout {
 const state = createState<Layout>({
   padTop: 0,
   bottomHeight: 0,
+  adHeight: 0,
   handleHeight: 124,
   hudPos: 0,
 });

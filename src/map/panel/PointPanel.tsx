@@ -31,7 +31,9 @@ import {
   forget,
   type HomeOrWork,
   highlighting,
+  isMakingAd,
   keepAs,
+  makeAd,
   makeNormal,
   removeSpot,
 } from "./pointActions";
@@ -159,6 +161,7 @@ function Actions({ point, running }: { point: TappedPoint; running: boolean }) {
       {canReport && (
         <Action icon="plus" label={t("tap_add_report_here")} onPress={report} testID="point-report" />
       )}
+      {!running && isOwnerAccount() && <AdAction point={point} />}
       {!running && poiId && isOwnerAccount() && <HighlightAction point={point} poiId={poiId} />}
     </View>
   );
@@ -174,6 +177,19 @@ function HomeOrWorkAction({ kind, point }: { kind: HomeOrWork; point: TappedPoin
       label={t(isIt ? `hw_remove_${kind}` : `hw_make_${kind}`)}
       onPress={() => void (isIt ? forget(kind) : keepAs(kind, point))}
       testID={`point-${kind}`}
+    />
+  );
+}
+
+function AdAction({ point }: { point: TappedPoint }) {
+  const isBusy = useSource(isMakingAd);
+  return (
+    <Action
+      icon="ticket"
+      label={t(isBusy ? "ad_demo_busy" : "ad_demo_btn")}
+      disabled={isBusy}
+      onPress={() => void makeAd(point)}
+      testID="point-demo"
     />
   );
 }

@@ -1,6 +1,7 @@
 // What a driver does with the point whose panel is open. Each says on the map's line how it went.
 
 import { removeHighlight, setHighlight } from "../../ads/data/highlights";
+import { createDemo } from "../../ads/data/ownerDemo";
 import { caught } from "../../core/navlog/record";
 import { createState, type Source } from "../../core/state";
 import { t } from "../../i18n/engine";
@@ -35,6 +36,20 @@ export async function forget(kind: HomeOrWork): Promise<void> {
 export async function removeSpot(favId: string): Promise<void> {
   closePointPanel();
   say(t((await spots.removeSpot(favId)) ? "net_err" : "fav_removed"));
+}
+
+const makingAd = createState(false);
+/** An ad at the point is being made. */
+export const isMakingAd: Source<boolean> = makingAd;
+
+export async function makeAd({ lat, lon, name, cat }: TappedPoint): Promise<void> {
+  if (makingAd.read()) return;
+  makingAd.set(true);
+  say(t("ad_demo_busy"));
+  const { ok, msg } = await createDemo({ lat, lon, name: name || null, cat: cat || null });
+  makingAd.set(false);
+  say(msg);
+  if (ok) closePointPanel();
 }
 
 interface Highlighting {

@@ -10,6 +10,7 @@ import { type OpenPlace, openPlace, refOf } from "../data/shownPlace";
 import { ownFacts, sourceFacts } from "../data/sourceFacts";
 import { PlaceEvents } from "../events/PlaceEvents";
 import { CardActions, useWriting } from "./CardActions";
+import { DemoAdButton } from "./DemoAdButton";
 import { Facts, SourceLine } from "./Facts";
 import { MainCard } from "./MainCard";
 import { PlaceFooter } from "./PlaceFooter";
@@ -68,6 +69,7 @@ function Blocks({ place }: { place: OpenPlace }) {
   return (
     <>
       <MainCard place={shown} known={value} oldAtMs={error && atMs}>
+        <DemoAdButton place={shown} card={card} />
         <CardActions place={place} card={card} writing={writing} />
       </MainCard>
       <StoryCard card={card} place={shown} />
