@@ -1,17 +1,23 @@
 // Ads along the drive, and what phones tell of them.
+import { readFileSync } from "node:fs";
 import type { adHide, adReport, adsBundle } from "../../src/ads/api.ts";
-import { SPONSOR_TEXTS } from "../../src/ads/drive/sponsorTexts.ts";
 import { anybody, identified } from "../accounts.ts";
 import { adEventsOf, adOf, campaigns } from "../advertisers.ts";
 import { badRequest, type Operations, Reply, type ReplyOf } from "../operation.ts";
 import { showPicture } from "../pictures.ts";
 import { langOf, positionOf } from "../query.ts";
 import { distanceM } from "../region/geo.ts";
+import type { Lang } from "../region/types.ts";
 import { speak } from "../speech.ts";
 import { inWorld } from "../world.ts";
 import { demoAdsAt } from "./demoAds.ts";
 
 const AREA_M = 80_000;
+
+/** What the sponsor's clips say; the app shows it on its card. */
+const sponsorTexts: Readonly<Record<Lang, readonly string[]>> = JSON.parse(
+  readFileSync(new URL("../../src/ads/drive/sponsorTexts.json", import.meta.url), "utf8"),
+);
 
 export const complaintsOf = inWorld(() => [] as unknown[]);
 
@@ -48,8 +54,8 @@ export const driveAds = {
   "GET /ad-picture/": showPicture,
   "GET /ad": ({ query }) => {
     const lang = langOf(query.get("lang"));
-    const its = SPONSOR_TEXTS[lang][Number(query.get("i"))];
-    return clip(its?.text, lang, its?.gender ?? "f");
+    const index = Number(query.get("i"));
+    return clip(sponsorTexts[lang][index], lang, index % 2 === 0 ? "f" : "m");
   },
   "POST /svc/ad-events": anybody(({ world, body }) => {
     const { events, deviceId } = body;

@@ -4,6 +4,7 @@ import { type ReactNode, useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
+import { useNav } from "../../navigation/NavContext";
 import { Icon } from "../../ui/icons/Icon";
 import { Btn, IconBtn, StatusLine, Txt, usePress } from "../../ui/kit";
 import { FS, LIFT, R, SP, TAP, usePalette } from "../../ui/theme";
@@ -41,6 +42,7 @@ function ShownCard({ shown, above, below, onHeight }: Room & { shown: ShownAd })
   const [isBig, setBig] = useState(false);
   const [page, setPage] = useState<MenuPage | null>(null);
   const press = usePress();
+  const { open } = useNav();
   const isHeld = page !== null || press.isBusy;
   useEffect(() => {
     if (isHeld) return;
@@ -71,7 +73,7 @@ function ShownCard({ shown, above, below, onHeight }: Room & { shown: ShownAd })
                   onPress={() => {
                     if (cta.a === "more") setBig(true);
                     void press.run(async () => {
-                      const text = await act(shown, cta);
+                      const text = await act(shown, cta, open);
                       return text === null ? null : { text, tone: "accent" };
                     });
                   }}

@@ -1,15 +1,22 @@
 // What the buttons of an ad do.
 import { applyUtm, dialLink, webLink } from "../../core/contactLinks";
+import { mark } from "../../core/featureMarks";
+import { lang } from "../../core/language";
 import type { LatLon } from "../../core/position";
+import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { leadTo } from "../../map/leadTo";
+import type { ScreenStack } from "../../navigation/screenStack";
 import { saveSpot } from "../../places/data/savedSpots";
 import { links } from "../../platform/links";
 import { showNote } from "../../ui/kit/note";
 import type { CallToAction } from "../api";
+import { accept, select } from "../coupons/wallet";
 import { log } from "./adStats";
 import { ctaLabel } from "./cardTexts";
-import { closeCard, type ShownAd } from "./driveAds";
+import { closeCard, type ShownAd, shownAd } from "./driveAds";
+
+type Open = ScreenStack["open"];
 
 /** Where an ad leads: to the point that it speaks of in the guide's place, else to the advertiser. */
 export function targetOf({ ad, about }: ShownAd): (LatLon & { name: string }) | null {
@@ -17,6 +24,8 @@ export function targetOf({ ad, about }: ShownAd): (LatLon & { name: string }) | 
   if (about) return { lat: about.lat, lon: about.lon, name: about.name || title || "" };
   return lat === undefined || lon === undefined ? null : { lat, lon, name: title || adv || "" };
 }
+
+const placeOf = (target: LatLon | null) => ({ lat: target?.lat ?? null, lon: target?.lon ?? null });
 
 export async function saveAt(place: LatLon & { name: string }): Promise<boolean> {
   return !(await saveSpot({ lat: place.lat, lon: place.lon, label: place.name || t("fav_default_label") }));
@@ -32,8 +41,21 @@ export async function call(phone: string): Promise<void> {
   if (number) await links.open(number).catch(() => {});
 }
 
+async function takeCoupon(shown: ShownAd, open: Open): Promise<string | null> {
+  const { c: campaignId = "", id: creativeId } = shown.ad;
+  const reply = await accept({ campaignId, creativeId, ...placeOf(targetOf(shown)), lang: lang() });
+  // Meanwhile the driver may have closed it, and looks at the road or at another ad.
+  if (shownAd.read() !== shown) return null;
+  if (failed(reply)) return t("cpn_err");
+  mark("coupon_take");
+  select(reply.claim);
+  closeCard();
+  open("couponqr");
+  return null;
+}
+
 /** Does what a button says; gives a text for the card to show. */
-export async function act(shown: ShownAd, cta: CallToAction): Promise<string | null> {
+export async function act(shown: ShownAd, cta: CallToAction, open: Open): Promise<string | null> {
   const { ad } = shown;
   const { a, v = "" } = cta;
   log("click", ad, a);
@@ -56,6 +78,8 @@ export async function act(shown: ShownAd, cta: CallToAction): Promise<string | n
     case "url":
       await openSite(v || ad.url || "");
       return null;
+    case "accept":
+      return takeCoupon(shown, open);
     case "promo":
       return `${ctaLabel(cta)}: ${v}`;
     default:

@@ -6,7 +6,8 @@ import * as storage from "../../core/storage";
 import { t } from "../../i18n/engine";
 import { DriveAd } from "../api";
 import { onServer } from "../data/onServer";
-import { SPONSOR_TEXTS } from "./sponsorTexts";
+// In the order of the clips that the server holds.
+import sponsorTexts from "./sponsorTexts.json";
 
 interface SponsorClip {
   ad: DriveAd;
@@ -23,13 +24,13 @@ const adWith = (text: string): DriveAd =>
   {};
 
 export async function nextSponsor(): Promise<SponsorClip> {
-  const texts = SPONSOR_TEXTS[lang()];
+  const texts = sponsorTexts[lang()];
   const after = await storage.change(KEYS.adSponsor, (text) =>
     String(((Number.parseInt(text ?? "", 10) || 0) + 1) % texts.length),
   );
   const index = (Number(after) + texts.length - 1) % texts.length;
   return {
-    ad: adWith(texts[index]?.text ?? ""),
+    ad: adWith(texts[index] ?? ""),
     url: onServer(`/ad?lang=${lang()}&i=${index}`),
     what: `${index + 1} из ${texts.length}`,
   };

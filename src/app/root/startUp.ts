@@ -4,6 +4,7 @@
 import { refreshMe } from "../../account/me";
 import { setTier } from "../../account/tier";
 import { coupons } from "../../ads/coupons/wallet";
+import * as adStats from "../../ads/drive/adStats";
 import { loadBundle } from "../../ads/drive/driveAds";
 import { refresh as refreshTill } from "../../ads/till/access";
 import * as featureMarks from "../../core/featureMarks";
@@ -38,6 +39,7 @@ async function begin(): Promise<void> {
   netState.start();
   void mapCache.setup();
   featureMarks.start();
+  adStats.start();
   // By itself the map would begin to read what it shows only once there is a view for it.
   void firstSight();
   await Promise.all([talk(), traceLog.load(), loadAppearance(), loadWelcome(), loadVoice(), netusage.load()]);
