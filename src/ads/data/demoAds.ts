@@ -5,6 +5,7 @@ import { isWithin } from "../../core/elapsed";
 import { bearingTo, relAngle } from "../../core/geo";
 import { lang } from "../../core/language";
 import { caught } from "../../core/navlog/record";
+import { createPatience } from "../../core/patience";
 import { type LatLon, metresBetween } from "../../core/position";
 import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
@@ -89,9 +90,12 @@ async function findHere(): Promise<void> {
   if (known) setHere(known);
 }
 
+const patience = createPatience(ASK_EVERY_MS);
+
 async function load(force: boolean): Promise<void> {
   await findHere();
   const reply = await demoList(lang(), force ? "" : rev);
+  patience.note(!failed(reply));
   if (failed(reply) || reply.same) return;
   const before = demoIds();
   rev = reply.rev ?? "";
@@ -107,7 +111,7 @@ export async function refresh(force = false): Promise<void> {
     // The running request may have begun before what its asker has just changed.
     return force ? asking.then(() => refresh(true)) : undefined;
   }
-  if (!force && isWithin(ASK_EVERY_MS, askedMs)) return;
+  if (!force && (!promoOn() || patience.isResting() || isWithin(ASK_EVERY_MS, askedMs))) return;
   askedMs = Date.now();
   asking = load(force)
     .catch(caught("adDemo.refresh"))
