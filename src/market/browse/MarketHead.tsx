@@ -149,7 +149,7 @@ function Failure() {
 }
 
 const styles = StyleSheet.create({
-  head: { gap: SP.s3, paddingBottom: SP.s3 },
+  head: { gap: SP.s2, paddingBottom: SP.s2 },
   line: { flexDirection: "row", gap: SP.s2 },
   field: { flex: 1, minWidth: 0 },
   caption: { justifyContent: "center" },

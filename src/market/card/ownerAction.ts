@@ -32,6 +32,6 @@ export async function ownerAction(action: OwnerAction, listing: OwnListing): Pro
   const isUnsure = failed(reply) && (!isAnswer(reply) || reply.error === "bad_state");
   const hasFailed = failed(reply) && !(isUnsure && (await isDone(action, listing)));
   if (!hasFailed && action !== "renew") noteListing(id, { status: STATUS_AFTER[action] });
-  if (!hasFailed || isUnsure) changed();
+  changed();
   return hasFailed ? reply : null;
 }
