@@ -27,7 +27,7 @@ import { errText } from "./errTexts";
 import { usePosts } from "./gone";
 import { nameOf } from "./openPerson";
 import { askToBlock, blocked, PostCard } from "./PostCard";
-import { postPages } from "./postPages";
+import { dropAuthor, postPages } from "./postPages";
 import { SignInFirst } from "./SignInFirst";
 import { dropSuggested } from "./suggestedPeople";
 
@@ -118,6 +118,7 @@ function About({ person, onChange }: AboutProps) {
       }
       dropSuggested(handle);
       const { following = !iFollow } = reply;
+      if (!following) dropAuthor(handle);
       onChange(({ followers = 0, ...rest }) => ({
         ...rest,
         iFollow: following,

@@ -4,13 +4,19 @@ import { createAccountState } from "../../core/accountState";
 import type { Pages } from "../../core/pages";
 import { useSource } from "../../core/useSource";
 import type { Post } from "./api";
+import { dropAuthor } from "./postPages";
 
 /** Since when, by the post's id or "@" and the handle. */
 const gone = createAccountState<ReadonlyMap<string, number>>(new Map());
 
-const take = (what: string): void => gone.set(new Map([...gone.read(), [what, Date.now()]]));
-export const takePost = take;
-export const takePerson = (handle: string): void => take(`@${handle}`);
+const take = (what: string, sinceMs: number): void => gone.set(new Map([...gone.read(), [what, sinceMs]]));
+
+/** A post never comes back, but the later pages of a list may still hold it. */
+export const takePost = (id: string): void => take(id, Number.POSITIVE_INFINITY);
+export function takePerson(handle: string): void {
+  take(`@${handle}`, Date.now());
+  dropAuthor(handle);
+}
 
 /** What is left of a list that came at this time. */
 export function useLeft<Item, List extends readonly Item[] | null>(

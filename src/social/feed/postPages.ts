@@ -14,3 +14,7 @@ export const postPages = (ask: (before: string | null) => ReturnType<typeof feed
 
 /** Posts of whom the user follows, and their own. */
 export const feedList = postPages(feed);
+
+/** The user no longer follows them: a load renews the first page alone. */
+export const dropAuthor = (handle: string): void =>
+  feedList.change((posts) => posts.filter((post) => post.handle !== handle));
