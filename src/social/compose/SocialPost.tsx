@@ -12,13 +12,14 @@ import { FS, SP, TAP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
 import { VISIBILITIES } from "../feed/api";
 import { SignInFirst } from "../feed/SignInFirst";
+import { Attached } from "./Attached";
 import { AuthorRow, useAuthor } from "./AuthorRow";
 import { BODY_MAX } from "./body";
 import { type Composition, compositionOf, hasContent } from "./composition";
-import { Extras } from "./Extras";
 import { lastVisibility } from "./lastVisibility";
 import { ownBusiness } from "./pages";
 import { problemText } from "./problemText";
+import { Tools } from "./Tools";
 
 interface SocialPostProps {
   onFooter: (footer: ReactNode) => void;
@@ -46,7 +47,8 @@ function Composer({ onFooter }: SocialPostProps) {
       <Card>
         <AuthorRow composition={composition} isChoosing={isChoosing} onChoose={choose} />
         <Words composition={composition} />
-        <Extras composition={composition} />
+        <Attached composition={composition} />
+        <Tools composition={composition} />
         <Thread composition={composition} />
       </Card>
       {isChoosing && (
@@ -63,7 +65,8 @@ interface PartProps {
 }
 
 function Words({ composition }: PartProps) {
-  const { text, isSending } = useSource(composition);
+  const text = useSource(composition, (draft) => draft.text);
+  const isSending = useSource(composition, (draft) => draft.isSending);
   return (
     <Field
       multiline
