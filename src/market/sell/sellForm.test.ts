@@ -3,6 +3,7 @@ import { listingsOf } from "../../../dev/listings";
 import { createServer } from "../../../dev/testing/phone";
 import * as account from "../../core/account";
 import { KEYS } from "../../core/config";
+import { setFix } from "../../core/position";
 import * as storage from "../../core/storage";
 import { pictureEncoder } from "../../platform/pictureEncoder";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
@@ -94,4 +95,16 @@ test("what two phones change of one listing stays, photos included", async () =>
   expect(await other.send(categoryOf("home"))).toEqual({});
   const added = photos(one).at(-1)?.id;
   expect(listed()).toMatchObject([{ price: 900, descr: "Quiet", photos: [{ id: second }, { id: added }] }]);
+});
+
+test("a listing begun on the road is where the seller opens it again, unless they picked a place", () => {
+  const form = sellFormFor(null);
+  const latAfter = (lat: number) => {
+    setFix(lat, 101.9);
+    form.begin();
+    return form.read().values.at?.lat;
+  };
+  expect([latAfter(12.1), latAfter(12.8)]).toEqual([12.1, 12.8]);
+  form.edit({ at: { lat: 12.5, lon: 101.9, text: "Pier", isPicked: true } });
+  expect(latAfter(12.9)).toBe(12.5);
 });
