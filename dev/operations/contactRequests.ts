@@ -11,13 +11,14 @@ import { type Account, accountBy, nameOf, signedIn, takeOne } from "../accounts.
 import { hasBlocked, setBlocked } from "../blocks.ts";
 import { businessesOf, businessOf, isAgency } from "../businesses.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
-import { faceAt, showPicture } from "../pictures.ts";
+import { showPicture } from "../pictures.ts";
 import { profileOf, readableFields } from "../profiles.ts";
 import { notify } from "../push.ts";
 import { isRecruiter } from "../recruiters.ts";
 import * as region from "../region/region.ts";
 import { cityOf, contactsOf, resumeOf, seekers } from "../seekers.ts";
 import { inWorld, type World } from "../world.ts";
+import { cardOf } from "./profile.ts";
 
 interface Request {
   id: string;
@@ -133,7 +134,7 @@ function shown(call: Call, me: string, request: Request): Handshake {
     senderInfo: isKnown
       ? {
           name: nameOf(from),
-          avatarUrl: faceAt(call, from?.handle ?? ""),
+          avatarUrl: from ? cardOf(call, from).avatarUrl : undefined,
           bio: from?.about,
           since: JOINED_MS,
         }
@@ -214,7 +215,7 @@ function askSpecialist(call: Call, me: Account): ReplyOf<typeof handshakeRequest
   const missing = [
     !me.name && "first_name",
     !me.lastName && "last_name",
-    !me.handle && "photo",
+    !cardOf(call, me).avatarUrl && "photo",
     !me.about && "bio",
     vacancy && !business?.profile.businessName && "business",
   ].filter((key) => typeof key === "string");
@@ -291,7 +292,7 @@ export const contactRequests = {
     return {
       ok: true,
       name: nameOf(other),
-      avatarUrl: faceAt(call, other.handle),
+      avatarUrl: cardOf(call, other).avatarUrl,
       bio: other.about,
       since: JOINED_MS,
       viaRecruiter: isViaRecruiter(request),

@@ -1,7 +1,7 @@
-import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { ActivityIndicator, Image, StyleSheet, View } from "react-native";
+import bay from "../../../assets/ui/cover.webp";
 import type { LatLon } from "../../core/position";
 import { t } from "../../i18n/engine";
-import { PLAIN_COVER } from "../../photos/stockPictures";
 import type { CatalogItem } from "../../places/api";
 import { hoursInWords } from "../../places/data/sourceFacts";
 import { DmWriteButton } from "../../social/messages/DmWriteButton";
@@ -91,11 +91,11 @@ function Head({ title, type, description, hours, where, banner, logo, badges }: 
   const c = usePalette();
   return (
     <Card style={styles.panel} testID="bizcard-head">
-      <ResilientImage
-        uri={banner}
-        fallbackUri={PLAIN_COVER}
-        style={[styles.banner, { backgroundColor: c.card2 }]}
-      />
+      {banner ? (
+        <ResilientImage uri={banner} style={[styles.banner, { backgroundColor: c.card2 }]} />
+      ) : (
+        <Image source={bay} resizeMode="cover" style={styles.banner} />
+      )}
       <View style={styles.texts}>
         <View style={styles.name}>
           <View style={[styles.logo, { backgroundColor: c.card2, borderColor: c.card }]}>

@@ -1,5 +1,7 @@
 import { useCallback, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SignInState } from "../../account/signIn/SignInState";
+import { signedIn } from "../../core/account";
 import { createPassingText } from "../../core/passingText";
 import { useSource } from "../../core/useSource";
 import { type TextKey, t } from "../../i18n/engine";
@@ -57,7 +59,14 @@ function Loads() {
 }
 
 /** Where a job seeker keeps a resume, and answers employers who ask for contacts. It fills its sheet. */
-export function ResumeScreen() {
+export const ResumeScreen = () =>
+  useSource(signedIn) ? (
+    <Resume />
+  ) : (
+    <SignInState icon="file" text={t("res_login")} testID="resume-sign-in" />
+  );
+
+function Resume() {
   const { value } = useLoaded(contactRequests, TIMES);
   const isWaiting = useSource(resumeForm, ({ isLoaded, error }) => !isLoaded && !error);
   const [said] = useState(() => createPassingText(SAID_MS));

@@ -257,6 +257,11 @@ export const jobs = {
     th: "ส่งใบสมัครไม่ได้ ตรวจสอบอินเทอร์เน็ต",
   },
 
+  res_login: {
+    ru: "Войдите, чтобы составить резюме и получать запросы работодателей.",
+    en: "Sign in to write a resume and hear from employers.",
+    th: "เข้าสู่ระบบเพื่อเขียนประวัติย่อและรับคำขอจากนายจ้าง",
+  },
   res_title: {
     ru: "Моё резюме (поиск работы)",
     en: "My resume (looking for work)",
