@@ -9,6 +9,7 @@ import { InvitationQr } from "../../ui/widgets/InvitationQr";
 import { coupons } from "../coupons/wallet";
 import type { CashierMe } from "./access";
 import { cashierInvite, cashierScan, errText, type Invitation, type Scan } from "./api";
+import { workplaceText } from "./workplace";
 
 const DIGITS = 6;
 
@@ -19,7 +20,8 @@ interface TillHomeProps {
 }
 
 /** Between two guests: whose till this is, and the field for the next one's code. */
-export function TillHome({ me: { role, advertiser, outlets }, onScanned, onHistory }: TillHomeProps) {
+export function TillHome({ me, onScanned, onHistory }: TillHomeProps) {
+  const { role, advertiser, outlets } = me;
   const [chosen, setChosen] = useState("");
   const [code, setCode] = useState("");
   const { isBusy, said, run } = usePress();
@@ -40,9 +42,7 @@ export function TillHome({ me: { role, advertiser, outlets }, onScanned, onHisto
     <>
       <Card testID="till">
         <Txt size={FS.lg} weight="800">
-          {[advertiser?.name, t(role === "admin" ? "cash_role_admin" : "cash_role_cashier")]
-            .filter(Boolean)
-            .join(" · ")}
+          {workplaceText(me)}
         </Txt>
         {outlets.length > 1 ? (
           <Chips

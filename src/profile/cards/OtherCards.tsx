@@ -1,3 +1,5 @@
+import { access } from "../../ads/till/access";
+import { workplaceText } from "../../ads/till/workplace";
 import { businessForm } from "../../business/data/businessForm";
 import { signedIn } from "../../core/account";
 import { lang } from "../../core/language";
@@ -44,6 +46,26 @@ export function MyBusinessCard() {
         title={t(isThere ? "biz_card_edit" : "biz_card_create")}
         onPress={() => open("businessbox")}
         testID="my-business-open"
+      />
+    </Card>
+  );
+}
+
+/** For who works at a merchant's till. */
+export function CashierCard() {
+  const { open } = useNav();
+  const { me } = useLoaded(access, { eachOpening: true });
+  if (!me?.cashier) return null;
+  return (
+    <Card testID="prof-cashier">
+      <Heading icon="wallet" title={t("cash_title")} />
+      <Txt>{workplaceText(me)}</Txt>
+      <Btn
+        block
+        variant="primary"
+        title={t("cash_open")}
+        onPress={() => open("cashier")}
+        testID="prof-cashier-open"
       />
     </Card>
   );
