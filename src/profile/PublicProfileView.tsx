@@ -9,7 +9,7 @@ import { FS, R, SP, tint, usePalette } from "../ui/theme";
 import { BadgeChip } from "../ui/widgets/BadgeChip";
 import { BusinessContactButtons } from "../ui/widgets/BusinessContactButtons";
 import { entriesIn, SCHOOL, WORK } from "./data/fieldCards";
-import { type FieldKey, keyIn, shownText, textOf } from "./data/fields";
+import { type FieldKey, shownText } from "./data/fields";
 import { profileForm } from "./data/profileForm";
 import { ProfileHead } from "./ProfileHead";
 
@@ -39,7 +39,7 @@ export function PublicProfileView({ onExit }: { onExit: () => void }) {
   const { values } = useSource(profileForm);
   const { card } = values;
   const { fields } = card;
-  const shown = (key: FieldKey): string => shownText(fields, keyIn(fields, key));
+  const shown = (key: FieldKey): string => shownText(fields, key);
   const name = [values.displayName, values.lastName].filter(Boolean).join(" ");
   const contact = (channel: "phone" | "whatsapp" | "telegram" | "line" | "wechat" | "email") =>
     shown(`contact_${channel}`);
@@ -68,7 +68,7 @@ export function PublicProfileView({ onExit }: { onExit: () => void }) {
         {LINES.map(([key, label]) => {
           const value = shown(key);
           if (!value || value === "none") return null;
-          const text = key === "relationship" ? relationshipText(value, textOf(fields, "gender")) : value;
+          const text = key === "relationship" ? relationshipText(value, shown("gender")) : value;
           return <Txt key={key}>{`${t(label)}: ${text}`}</Txt>;
         })}
         <BusinessContactButtons

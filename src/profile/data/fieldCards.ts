@@ -6,14 +6,14 @@ import { createForm, type Form } from "../../core/form";
 import { failed, type Refusal } from "../../core/server";
 import { type DayOfYear, isDay, readDay, writeDay } from "./birthday";
 import { cardLevel, type FieldKey, fieldsToSave, keyIn, type Level, levelOf, textOf } from "./fields";
-import { profileForm, readProfile } from "./profileForm";
+import { profileForm, readProfile, written } from "./profileForm";
 
 type Fields = ProfileCard["fields"];
 
 export type TextsCard<Key extends FieldKey> = Record<Key, string> & { level: Level };
 
 async function send(all: readonly { key: string; value: string; vis: number }[]): Promise<Refusal | null> {
-  const replies = await Promise.all(all.map(({ key, value, vis }) => profileField(key, value, vis)));
+  const replies = await Promise.all(all.map(({ key, value, vis }) => written(profileField(key, value, vis))));
   const bad = replies.find((reply) => failed(reply) || !reply.ok);
   if (all.length > 0) void profileForm.load();
   return bad ? { error: bad.error ?? "bad_json" } : null;
@@ -132,7 +132,7 @@ export const birthday = createForm<BirthdayCard>({
     if (!saved && !day && !month) return {};
     const its = saved ?? { day: Number(day), month: month ?? 0 };
     if (!isDay(its)) return { error: "bad_value" };
-    const reply = await profileField("birthday", writeDay(its), level);
+    const reply = await written(profileField("birthday", writeDay(its), level));
     if (reply.error === "locked" && reply.value) {
       return {
         saved: readDay(reply.value),

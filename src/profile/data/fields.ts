@@ -30,15 +30,18 @@ export function levelOf(fields: Fields, key: FieldKey): Level | undefined {
   return field.vis === 3 || field.vis === 2 ? field.vis : 0;
 }
 
-/** What others may read: the empty text for a field that is kept from them. */
-export const shownText = (fields: Fields, key: FieldKey): string =>
-  levelOf(fields, key) ? textOf(fields, key) : "";
-
 /** Where older versions of the app kept the phone and the web site. */
 export const OLDER: Readonly<Partial<Record<FieldKey, FieldKey>>> = {
   contact_phone: "contacts",
   contact_website: "links",
 };
+
+/** What others may read: the empty text for a field that is kept from them. They get the older key, too. */
+export function shownText(fields: Fields, key: FieldKey): string {
+  const text = levelOf(fields, key) ? textOf(fields, key) : "";
+  const older = OLDER[key];
+  return text || (older ? shownText(fields, older) : "");
+}
 
 /** The key under which a value lies: that of an older version when the present one has none. */
 export function keyIn(fields: Fields, key: FieldKey): FieldKey {
@@ -63,7 +66,8 @@ export interface FieldToSave {
 
 /**
  * What to send for the fields of one card. What is filled goes out again, what was emptied is cleared, what never
- * had a value stays alone. Each keeps its own level until the card's is moved.
+ * had a value stays alone. Each keeps its own level until the card's is moved; one that had no value takes the card's,
+ * which is what its owner sees while typing.
  */
 export function fieldsToSave(
   stored: Fields,
@@ -74,10 +78,11 @@ export function fieldsToSave(
   return (Object.keys(texts) as FieldKey[]).flatMap((key) => {
     const value = (texts[key] ?? "").trim();
     const its = keyIn(stored, key);
-    const vis = isLevelMoved ? level : (levelOf(stored, its) ?? level);
+    const isFilled = textOf(stored, its) !== "";
+    const vis = isLevelMoved || !isFilled ? level : (levelOf(stored, its) ?? level);
     const older = OLDER[key];
     const send = { key, value, vis };
     const copy = older && (value || textOf(stored, older)) ? [{ ...send, key: older }] : [];
-    return value || textOf(stored, its) ? [send, ...copy] : [];
+    return value || isFilled ? [send, ...copy] : [];
   });
 }

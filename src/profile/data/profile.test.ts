@@ -40,6 +40,27 @@ test("a card that holds fields of two levels shows the more open one, and moves 
   expect(Object.values(stored()).every(({ vis }) => vis === 0)).toBe(true);
 });
 
+test("what is typed into a field that was emptied while it was public has the level that its card shows", async () => {
+  Object.assign(stored(), { contact_phone: { value: "", vis: 3 }, contact_line: { value: "nok", vis: 0 } });
+  const { more } = await cards();
+  await more.load();
+  expect(more.read().values.level).toBe(0);
+  more.edit({ contact_phone: "+66 2" });
+  await more.save();
+  expect(stored()["contact_phone"]).toEqual({ value: "+66 2", vis: 0 });
+});
+
+test("after a save nobody takes an answer that was asked for before it", async () => {
+  const { readProfile, written } = await import("./profileForm");
+  const { profileField } = await import("../../account/api");
+  server.faults.set("/svc/profile", { delayMs: 5000, times: 1 });
+  const early = readProfile();
+  await written(profileField("city", "Trat", 0));
+  expect(await readProfile()).toMatchObject({ fields: { city: { value: "Trat", vis: 0 } } });
+  await vi.advanceTimersByTimeAsync(5000);
+  await early;
+});
+
 test("an emptied phone is gone from where older versions kept it, too", async () => {
   Object.assign(stored(), {
     contacts: { value: "+66 1", vis: 3 },

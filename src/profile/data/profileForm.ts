@@ -7,6 +7,7 @@ import {
   profilePhotoUp,
   profileSave,
 } from "../../account/api";
+import { refreshMe } from "../../account/me";
 import * as account from "../../core/account";
 import { createForm } from "../../core/form";
 import { failed, type Jpeg, type Refusal } from "../../core/server";
@@ -21,6 +22,8 @@ export interface ProfileValues {
   statusBadges: readonly string[];
   isPublic: boolean;
   seoIndexable: boolean;
+  /** The name was once chosen. One that the server made up is the user's own only after a save. */
+  isNamed: boolean;
   /** The whole record as the server has it. */
   card: ProfileCard;
 }
@@ -37,6 +40,7 @@ const valuesOf = (card: ProfileCard): ProfileValues => ({
   statusBadges: card.statusBadges ?? [],
   isPublic: card.isPublic ?? false,
   seoIndexable: card.seoIndexable ?? false,
+  isNamed: card.handleSaved ?? false,
   card,
 });
 
@@ -53,16 +57,24 @@ export function readProfile(): ReturnType<typeof profileGet> {
   return its.reply;
 }
 
+/** Whatever writes to the profile: an answer that was under way meanwhile may not know of it, and is nobody's. */
+export async function written<R>(writing: Promise<R>): Promise<R> {
+  const reply = await writing;
+  asked = null;
+  return reply;
+}
+
 export const profileForm = createForm<ProfileValues>({
   empty: valuesOf(NO_CARD),
   async load() {
     const reply = await readProfile();
     return failed(reply) ? reply : valuesOf(reply);
   },
-  async save({ card: _, ...changed }) {
-    const reply = await profileSave(changed);
+  async save({ card: _, isNamed, ...changed }, { displayName, handle }) {
+    const reply = await written(profileSave({ ...(isNamed && { displayName, handle }), ...changed }));
     if (failed(reply)) return reply;
     if (!reply.ok) return { error: "bad_json" };
+    void refreshMe();
     return reply.card ? valuesOf(reply.card) : {};
   },
 });
@@ -88,8 +100,9 @@ export async function switchBadge(key: string): Promise<Refusal | null> {
 
 export const sendPicture = (kind: ProfilePhotoKind, jpeg: Jpeg): Promise<Refusal | null> =>
   profileForm.inTurn(async () => {
-    const reply = await profilePhotoUp(kind, jpeg);
+    const reply = await written(profilePhotoUp(kind, jpeg));
     if (failed(reply)) return reply;
+    void refreshMe();
     return reply.card ? valuesOf(reply.card) : {};
   });
 
