@@ -6,7 +6,7 @@ import type {
   profileGet,
   profileSave,
 } from "../../src/account/api.ts";
-import { type Account, accountBy, signedIn } from "../accounts.ts";
+import { type Account, accountBy, identified, signedIn } from "../accounts.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
 import { faceAt } from "../pictures.ts";
 import { pageOf } from "../posts.ts";
@@ -26,7 +26,7 @@ export const cardOf = (call: Call, me: Account): ProfileCard => {
   const { fields, badges } = profileOf(call.world, me);
   const after = renameAfter(call, me);
   return {
-    allowed: true,
+    allowed: me.kind !== "dev",
     handle: me.handle,
     handleSaved: me.handle !== "",
     displayName: me.name,
@@ -49,12 +49,13 @@ export const cardOf = (call: Call, me: Account): ProfileCard => {
 const textIn = (value: unknown, most: number): string => String(value ?? "").slice(0, most);
 
 export const profile = {
-  "POST /svc/profile": signedIn((call, me): ReplyOf<typeof profileGet> => cardOf(call, me)),
+  "POST /svc/profile": identified((call, me): ReplyOf<typeof profileGet> => cardOf(call, me)),
   "POST /svc/profile-save": signedIn((call, me): ReplyOf<typeof profileSave> => {
     const sent = call.body["profile"] as Record<string, unknown>;
     const { handle = me.handle, displayName = me.name } = sent;
     const name = textIn(displayName, 40).trim();
-    const isRenamed = handle !== me.handle || name !== me.name;
+    // Who takes a name away has no new one, and is not made to wait.
+    const isRenamed = handle !== me.handle || (name !== "" && name !== me.name);
     if (handle !== me.handle) {
       if (!handle) return { error: "handle_required" };
       if (!HANDLE.test(String(handle))) return { error: "handle_bad" };
@@ -83,8 +84,10 @@ export const profile = {
     const other = accountBy(call.world, "handle", handle);
     return { available: HANDLE.test(handle) && (!other || other === me) };
   }),
-  "POST /svc/profile-field": signedIn(({ world, body }, me): ReplyOf<typeof profileField> => {
+  "POST /svc/profile-field": identified(({ world, body }, me): ReplyOf<typeof profileField> => {
     const { key, value, vis } = body as { key: string; value: string; vis: number };
+    // Guests have a birthday, too, and nothing else that others could read.
+    if (me.kind === "dev" && key !== "birthday") return { error: "login_required" };
     const { fields } = profileOf(world, me);
     const stored = fields[key];
     if (key === "birthday") {

@@ -1,7 +1,6 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { StyleSheet } from "react-native";
 import { confirmSignOut } from "../account/confirmSignOut";
-import { refreshMe } from "../account/me";
 import { LoginScreen } from "../account/signIn/LoginScreen";
 import { signedIn } from "../core/account";
 import { lang } from "../core/language";
@@ -16,7 +15,7 @@ import { BirthdayCard } from "./cards/BirthdayCard";
 import { EntriesCard } from "./cards/EntriesCard";
 import { BadgesCard, MainCard } from "./cards/MainCard";
 import { MyStats } from "./cards/MyStats";
-import { BlockedCard, MyBusinessCard } from "./cards/OtherCards";
+import { BlockedCard, CashierCard, MyBusinessCard } from "./cards/OtherCards";
 import { SwitchesCard } from "./cards/SwitchesCard";
 import { MoreCard, PersonalCard } from "./cards/TextFields";
 import { profileForm, sendPicture } from "./data/profileForm";
@@ -43,7 +42,14 @@ export function ProfileScreen() {
     setPreview(asOthers);
     scrollToTop();
   };
-  if (!isSignedIn || error === "login_required" || allowed === false) return <Guest />;
+  if (!isSignedIn || error === "login_required" || allowed === false) {
+    return (
+      <>
+        <Loads />
+        <Guest />
+      </>
+    );
+  }
   return (
     <>
       <Loads />
@@ -72,6 +78,7 @@ function Guest() {
       <Card>
         <Txt>{t("profile_login_needed")}</Txt>
       </Card>
+      <BirthdayCard />
     </>
   );
 }
@@ -80,11 +87,6 @@ function Editor({ onPreview }: { onPreview: () => void }) {
   const { open } = useNav();
   const handle = useSource(profileForm, ({ values }) => values.card.handle);
   const { isBusy, said } = useSource(mainPress);
-  // What was saved here also stands in the menu, and the voice calls the user by it.
-  const card = useSource(profileForm, ({ values }) => values.card);
-  useEffect(() => {
-    if (card.displayName !== undefined) void refreshMe();
-  }, [card.displayName]);
   return (
     <>
       <MyStats />
@@ -93,6 +95,7 @@ function Editor({ onPreview }: { onPreview: () => void }) {
       <BadgesCard />
       <MainCard />
       <MyBusinessCard />
+      <CashierCard />
       <SwitchesCard />
       <BlockedCard />
       <PersonalCard />

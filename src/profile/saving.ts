@@ -37,20 +37,33 @@ async function saveAll(): Promise<void> {
   });
 }
 
-const say = (text: string): Promise<void> =>
-  mainPress.run(async (): Promise<Said> => ({ text, tone: "accent" }));
+const accent = (text: string): Said => ({ text, tone: "accent" });
+
+function askForName(): void {
+  const save = () => {
+    profileForm.edit({ isNamed: true });
+    void saveAll();
+  };
+  showDialog(t("profile_confirm_title"), t("profile_confirm_cooldown_warn"), [
+    { text: t("cancel"), style: "cancel" },
+    { text: t("profile_save"), onPress: save },
+  ]);
+}
 
 /** A new name is asked about first: the next one waits for weeks. */
 export async function confirmAndSave(): Promise<void> {
-  if (handleCheck.read().state === "taken") return say(t("profile_handle_taken"));
-  // Whether the name is new, and may be, is known by what the server has now: an earlier save may have got through.
-  await profileForm.load();
-  const { values } = profileForm.read();
-  const { isNew, isLocked } = namingOf(values);
-  if (isLocked) return say(t("profile_err_cooldown", { date: dateText(values.card.renameAfter) }));
-  if (!isNew) return saveAll();
-  showDialog(t("profile_confirm_title"), t("profile_confirm_cooldown_warn"), [
-    { text: t("cancel"), style: "cancel" },
-    { text: t("profile_save"), onPress: () => void saveAll() },
-  ]);
+  if (mainPress.read().isBusy) return;
+  let next: (() => void) | undefined;
+  await mainPress.run(async () => {
+    if (handleCheck.read().state === "taken") return accent(t("profile_handle_taken"));
+    // Whether the name is new, and may be, is known by what the server has now: an earlier save may have got through.
+    await profileForm.load();
+    const { values, error } = profileForm.read();
+    if (error) return saidOf(error);
+    const { isNew, isLocked } = namingOf(values);
+    if (isLocked) return accent(t("profile_err_cooldown", { date: dateText(values.card.renameAfter) }));
+    next = isNew ? askForName : () => void saveAll();
+    return null;
+  });
+  next?.();
 }

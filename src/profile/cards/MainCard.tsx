@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { dateText } from "../../i18n/dates";
@@ -91,14 +92,10 @@ export function MainCard() {
         autoCapitalize="none"
         autoCorrect={false}
         value={values.handle}
-        onChange={(text) => {
-          const handle = typedHandle(text);
-          edit({ handle });
-          check(handle, card.handle ?? "");
-        }}
+        onChange={(text) => edit({ handle: typedHandle(text) })}
         testID="profile-handle"
       />
-      <HandleLine />
+      <HandleLine handle={values.handle} stored={card.handle ?? ""} />
       {card.canRename !== true && card.renameAfter ? (
         <Txt size={FS.sm} dim>
           {t("profile_rename_lock", { date: dateText(card.renameAfter) })}
@@ -128,8 +125,9 @@ export function MainCard() {
   );
 }
 
-function HandleLine() {
+function HandleLine({ handle, stored }: { handle: string; stored: string }) {
   const { state, text } = useSource(handleCheck);
+  useEffect(() => check(handle, stored), [handle, stored]);
   if (!text) return null;
   const isFree = state === "available";
   return (
