@@ -79,7 +79,7 @@ function durationOf(uri: string): Promise<number> {
 
 export const gallery: Gallery = {
   requestPermission: permission.request,
-  async pickPictures({ multiple = false, crop, exif = false } = {}) {
+  async pickPictures({ multiple = false, limit = Number.POSITIVE_INFINITY, crop, exif = false } = {}) {
     const files = await askForFiles("image/*", multiple);
     happened("picked", { pictures: files.length });
     const [first] = files;
@@ -90,7 +90,11 @@ export const gallery: Gallery = {
         ? [{ ...(await picked(framed, false)), exif: exif ? await exifOf(first) : undefined }]
         : [];
     }
-    return Promise.all(files.map((file) => picked(file, exif)));
+    // A browser lets people choose as many as they like. Nobody looks at what is too many.
+    const others = files
+      .slice(limit)
+      .map((file) => ({ uri: URL.createObjectURL(file), width: 0, height: 0 }));
+    return [...(await Promise.all(files.slice(0, limit).map((file) => picked(file, exif)))), ...others];
   },
   async pickClip() {
     const [clip] = await askForFiles("video/*", false);
