@@ -1,8 +1,9 @@
+import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Icon } from "../../ui/icons/Icon";
-import { Tap, Txt, useLoaded } from "../../ui/kit";
+import { Tap, Txt, useIsSheetSeen, useLoaded } from "../../ui/kit";
 import { FS, R, SP, TAP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
 import type { Author, Composition } from "./composition";
@@ -40,6 +41,12 @@ export function AuthorRow({ composition, isChoosing, onChoose }: AuthorRowProps)
   const isSending = useSource(composition, (draft) => draft.isSending);
   useLoaded(ownProfile, { eachOpening: true });
   const hasBusiness = Boolean(useLoaded(ownBusiness, { eachOpening: true }).value?.slug);
+  const isSeen = useIsSheetSeen();
+  useEffect(() => {
+    // Whoever has no name yet was sent to choose one, and is back.
+    const known = ownProfile.read().value;
+    if (isSeen && known && !known.handle) void ownProfile.load();
+  }, [isSeen]);
   const { title, name, picture } = useAuthor(author);
   return (
     <View style={styles.row}>
