@@ -144,9 +144,3 @@ export const poiHighlights = () => ask(HighlightsReply, { path: "/poi-highlights
 /** Any reply means taken. */
 export const hlEvents = (events: readonly object[], who?: Person) =>
   ask(AnyRecord, { path: "/svc/hl-events", fields: { events }, timeoutMs: 20_000, as: who });
-
-const Campaign = v.looseObject({ id: v.string(), name: text, review_note: text });
-
-/** The user's own campaigns, with what a moderator wrote about them. */
-export const adcabMe = () =>
-  ask(v.object({ campaigns: listOf(Campaign) }), { path: "/svc/adcab-me", fields: {} });

@@ -7,6 +7,10 @@ import { PartnerScreen } from "../account/partner/PartnerScreen";
 import { PrivacyScreen } from "../account/privacy/PrivacyScreen";
 import { LoginScreen } from "../account/signIn/LoginScreen";
 import { StandingScreen } from "../account/standing/StandingScreen";
+import { AdCabinetEdit } from "../ads/cabinet/AdCabinetEdit";
+import { AdCabinetReport } from "../ads/cabinet/AdCabinetReport";
+import { AdCabinetScreen } from "../ads/cabinet/AdCabinetScreen";
+import { campaignBy, editHandoff } from "../ads/cabinet/campaigns";
 import { CouponQrScreen } from "../ads/coupons/CouponQrScreen";
 import { CouponsScreen } from "../ads/coupons/CouponsScreen";
 import { AdDemoScreen } from "../ads/demo/AdDemoScreen";
@@ -71,7 +75,6 @@ import { DmThread } from "../social/messages/DmThread";
 import { SenderProfileScreen } from "../social/requests/SenderProfileScreen";
 import type { SheetProps } from "../ui/kit";
 import { ComesLater } from "./ComesLater";
-import * as later from "./later";
 import * as appearance from "./root/appearance";
 import * as selfUpdate from "./update/selfUpdate";
 
@@ -183,15 +186,17 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   },
   market: { draw: () => <MarketScreen />, sheet: { fills: true } },
   adcab: {
+    draw: () => <AdCabinetScreen />,
     title: () => t("adc_title"),
     begins: ofAccount,
-    sheet: { onRefresh: later.adCabinet.bumpList },
+    sheet: { fills: true },
   },
   adcabedit: {
-    title: () => later.adCabinet.editedName() ?? t("adc_page_edit"),
-    begins: [account, later.adCabinet.editOpened],
+    draw: () => <AdCabinetEdit />,
+    title: (opened) => campaignBy(editHandoff.valueIn(opened))?.name || t("adc_page_edit"),
+    begins: ofAccount,
   },
-  adcabstats: { title: () => t("adc_page_report"), begins: [account, later.adCabinet.reportOpened] },
+  adcabstats: { draw: () => <AdCabinetReport />, title: () => t("adc_page_report"), begins: ofAccount },
   marketmine: { draw: () => <MarketMine />, title: () => t("mk_mine_page"), sheet: { fills: true } },
   marketsell: {
     draw: () => <MarketSell />,

@@ -1,7 +1,7 @@
 // Turns a message from the server into a notification. It runs without any screen, too.
 
 import { isStale, readPreview, setChannels } from "../../account/push";
-import { adcabMe } from "../../ads/api";
+import { me as cabinetMe } from "../../ads/cabinet/api";
 import { KEYS } from "../../core/config";
 import { initLang } from "../../core/language";
 import { failed } from "../../core/server";
@@ -60,7 +60,7 @@ async function ofEvent(kind: string, { event_id }: PushData): Promise<Announceme
 
 async function ofCampaign({ campaign_id, act }: PushData): Promise<Announcement | null> {
   if (!campaign_id) return null;
-  const reply = await adcabMe();
+  const reply = await cabinetMe();
   const its = failed(reply) ? undefined : reply.campaigns?.find(({ id }) => id === campaign_id);
   const texts: Readonly<Record<string, TextKey>> = { ok: "push_adcab_ok", no: "push_adcab_no_generic" };
   const why = act === "no" ? its?.review_note : "";

@@ -1,5 +1,6 @@
 // What a touch on a notification does: a tap opens what it is about, a button answers without opening the app.
 
+import { campaignsChanged } from "../../ads/cabinet/campaigns";
 import { as } from "../../core/checked";
 import { initLang } from "../../core/language";
 import { failed, isAnswer } from "../../core/server";
@@ -13,7 +14,6 @@ import type { NotificationResponse } from "../../platform/notifications.types";
 import { isOwnPage } from "../../sharing/links";
 import { setInboxTab } from "../../social/messages/inboxTab";
 import { findThread, openFound } from "../../social/messages/openThread";
-import * as later from "../later";
 import { APP_NAME, BUTTON_PREFIX, isEvent, isMessage, isQuestion, show } from "./announce";
 import { fbAct, PushData } from "./api";
 
@@ -64,7 +64,7 @@ export async function openFrom(nav: Nav, given: unknown): Promise<void> {
     if (event) openEvent(nav, event);
     else nav.open("events");
   } else if (kind === "adcab" || (kind === "dig" && v === "biz")) {
-    if (kind === "adcab") later.adCabinet.bumpList();
+    if (kind === "adcab") campaignsChanged();
     nav.open("adcab");
   } else if (isMessage(kind)) {
     if (kind !== "dm") setInboxTab("requests");

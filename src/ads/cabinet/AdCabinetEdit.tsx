@@ -1,0 +1,87 @@
+import { useEffect, useState } from "react";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { useNav } from "../../navigation/NavContext";
+import { useHandoff } from "../../navigation/ScreenSheet";
+import { Btn, InSight, Pair, StatusLine, Txt, useSheetScrollTop } from "../../ui/kit";
+import { FS } from "../../ui/theme";
+import { campaignBy, editHandoff } from "./campaigns";
+import { STEPS } from "./form";
+import { LookStep } from "./steps/LookStep";
+import { MuchStep } from "./steps/MuchStep";
+import { WhatStep } from "./steps/WhatStep";
+import { WhenStep } from "./steps/WhenStep";
+import { WhereStep } from "./steps/WhereStep";
+import { createWizard, type Wizard } from "./wizard";
+
+const SHOW = { what: WhatStep, where: WhereStep, when: WhenStep, look: LookStep, much: MuchStep };
+
+/** A new campaign or one that is changed, in five steps. */
+export function AdCabinetEdit() {
+  const id = useHandoff(editHandoff);
+  const [wizard] = useState(() => createWizard(campaignBy(id)));
+  const done = useSource(wizard, (state) => state.done);
+  const step = useSource(wizard, (state) => state.step);
+  const scrollToTop = useSheetScrollTop();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each other step.
+  useEffect(scrollToTop, [step, done]);
+  const { close } = useNav();
+  if (done !== null)
+    return (
+      <>
+        <Txt size={FS.lg} weight="800" testID="wizard-done">
+          {done}
+        </Txt>
+        <Btn lg block variant="primary" title={t("adc_back_list")} onPress={close} testID="wizard-close" />
+      </>
+    );
+  const name = STEPS[step] ?? "much";
+  const Step = SHOW[name];
+  return (
+    <>
+      <Txt size={FS.sm} dim testID="wizard-step">
+        {t("adc_step_n", { n: step + 1, m: STEPS.length })} · {t(`adc_step_${name}`)}
+      </Txt>
+      <Step wizard={wizard} />
+      <Foot wizard={wizard} />
+    </>
+  );
+}
+
+function Foot({ wizard }: { wizard: Wizard }) {
+  const { step, message, isSaving } = useSource(wizard);
+  const isLast = step === STEPS.length - 1;
+  return (
+    <>
+      <InSight when={message !== ""}>
+        <StatusLine text={message} tone="danger" testID="wizard-said" />
+      </InSight>
+      <Pair>
+        {step > 0 && <Btn block title={t("adc_back")} onPress={wizard.back} testID="wizard-back" />}
+        {!isLast && (
+          <Btn block variant="primary" title={t("adc_next")} onPress={wizard.next} testID="wizard-next" />
+        )}
+      </Pair>
+      {isLast && (
+        <>
+          <Btn
+            lg
+            block
+            variant="primary"
+            title={t(isSaving ? "loading" : "adc_send")}
+            disabled={isSaving}
+            onPress={() => void wizard.finish(true)}
+            testID="wizard-send"
+          />
+          <Btn
+            block
+            title={t("adc_save_draft")}
+            disabled={isSaving}
+            onPress={() => void wizard.finish(false)}
+            testID="wizard-save"
+          />
+        </>
+      )}
+    </>
+  );
+}
