@@ -12,12 +12,13 @@ import {
   useIsSheetOpen,
   useIsSheetSeen,
   useLoaded,
+  usePulled,
 } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { actions } from "./actions";
 import { type Cabinet, type Campaign, errText } from "./api";
 import { CampaignCard } from "./CampaignCard";
-import { cabinet, campaignsChanged, listChanges, openEdit } from "./campaigns";
+import { cabinet, listChanges, openEdit } from "./campaigns";
 
 const TIMES = { changes: listChanges };
 const keyOf = ({ id }: Campaign): string => id;
@@ -27,6 +28,7 @@ const draw = (campaign: Campaign) => <CampaignCard campaign={campaign} />;
 export function AdCabinetScreen() {
   const nav = useNav();
   const { value, error } = useLoaded(cabinet, TIMES);
+  const pulled = usePulled(cabinet);
   const isOpen = useIsSheetOpen();
   const isSeen = useIsSheetSeen();
   useEffect(() => {
@@ -60,17 +62,13 @@ export function AdCabinetScreen() {
       keyOf={keyOf}
       renderItem={draw}
       header={<Head {...value} />}
-      empty={
-        <Txt dim center style={styles.empty}>
-          {t("adc_empty")}
-        </Txt>
-      }
+      empty={<ScreenState icon="tag" text={t("adc_empty")} />}
       footer={
         <Txt size={FS.sm} dim style={styles.note}>
           {t("adc_money_note")}
         </Txt>
       }
-      onRefresh={campaignsChanged}
+      {...pulled}
       testID="adcab-list"
     />
   );
@@ -108,6 +106,5 @@ function Head({ business, counts, limits }: Cabinet) {
 
 const styles = StyleSheet.create({
   head: { paddingBottom: SP.s3 },
-  empty: { paddingVertical: SP.s5 },
   note: { paddingTop: SP.s3 },
 });
