@@ -74,7 +74,6 @@ import { DmInbox } from "../social/messages/DmInbox";
 import { DmThread } from "../social/messages/DmThread";
 import { SenderProfileScreen } from "../social/requests/SenderProfileScreen";
 import type { SheetProps } from "../ui/kit";
-import { ComesLater } from "./ComesLater";
 import * as appearance from "./root/appearance";
 import * as selfUpdate from "./update/selfUpdate";
 
@@ -92,8 +91,7 @@ export interface ScreenHost {
 }
 
 interface Screen {
-  /** Missing: it comes later. */
-  draw?: (host: ScreenHost) => ReactNode;
+  draw: (host: ScreenHost) => ReactNode;
   /** Missing: that of the menu. It hears what the screen was opened with. */
   title?: (opened: Filling | null) => string;
   /** A change of one of these discards what the screen shows, as another hand-off does. */
@@ -277,5 +275,4 @@ export function titleFor(id: ScreenId, opened: Filling | null): string {
   }
 }
 
-export const drawScreen = (id: ScreenId, host: ScreenHost): ReactNode =>
-  SCREENS[id].draw?.(host) ?? <ComesLater icon={inMenu(id)?.icon} />;
+export const drawScreen = (id: ScreenId, host: ScreenHost): ReactNode => SCREENS[id].draw(host);

@@ -244,17 +244,6 @@ export const homeScreen = {
     az: "Bitir",
   },
   // After the first press of the phone's back key.
-  // Stands for a screen that is not built yet.
-  comes_later: {
-    ru: "Этот раздел скоро появится",
-    en: "This part is on its way",
-    th: "ส่วนนี้กำลังจะมา",
-  },
-  comes_later_hint: {
-    ru: "Мы ещё работаем над ним. Всё, что нужно в дороге, уже здесь.",
-    en: "We are still building it. Everything you need on the road is here already.",
-    th: "เรากำลังทำอยู่ ทุกอย่างที่ต้องใช้ระหว่างขับรถมีพร้อมแล้ว",
-  },
   back_exit_hint: {
     ru: "Нажмите «Назад» ещё раз, чтобы свернуть: поездка продолжится",
     en: "Press Back again to minimize - the trip keeps going",
