@@ -46,6 +46,7 @@ test("two people apply for one vacancy, unnamed until they are accepted, and unn
   const request = incoming[0]?.id ?? "";
   await app.server.as("nui").post("/svc/handshake-respond", { handshakeId: request, action: "accept" });
   expect((await requestsOf("nui")).incoming[0]?.candidateInfo).toMatchObject({ line: "anton" });
+  await seen(anton, "dialog").getByRole("button").click();
   await anton.evaluate("phone.back()");
   await anton.evaluate("phone.back()");
   await press(anton, "menu");

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
-import { Btn, Card, Field, Notice, Pair, Popup, Txt, usePress } from "../../ui/kit";
+import { Btn, Card, Field, Notice, Pair, Popup, showDialog, Txt, usePress } from "../../ui/kit";
 import { FS, usePalette } from "../../ui/theme";
 import { handshakeRequest, type Vacancy } from "../api";
 import { payText } from "../jobs/pay";
@@ -48,7 +48,10 @@ function Application({ isOpen, vacancy, onClose, onSuccess }: ApplicationProps) 
       });
       if (failed(reply) || !reply.ok) return { text: errText(reply), tone: "danger" };
       onSuccess?.();
-      if (isThere()) onClose();
+      if (isThere()) {
+        onClose();
+        showDialog(t("apply_title"), t("apply_sent"));
+      }
       return null;
     });
   return (

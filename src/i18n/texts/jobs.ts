@@ -241,6 +241,11 @@ export const jobs = {
     en: "💼 Send application",
     th: "💼 ส่งใบสมัคร",
   },
+  apply_sent: {
+    ru: "Отклик отправлен. Ответ придёт в «Сообщения».",
+    en: "Application sent. The answer comes to Messages.",
+    th: "ส่งใบสมัครแล้ว คำตอบจะมาที่ “ข้อความ”",
+  },
   apply_err_self: {
     ru: "Вы не можете откликнуться на собственную вакансию",
     en: "You cannot apply for your own vacancy",
