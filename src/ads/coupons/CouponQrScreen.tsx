@@ -18,7 +18,7 @@ import {
   useNow,
   usePress,
 } from "../../ui/kit";
-import { FS, R, SP, usePalette } from "../../ui/theme";
+import { FS, R, usePalette } from "../../ui/theme";
 import { QrSvg } from "../../ui/widgets/QrSvg";
 import { money } from "../money";
 import { type CouponClaim, type CouponState, couponState } from "./api";
@@ -188,6 +188,6 @@ function Outcome({
 
 const styles = StyleSheet.create({
   code: { alignItems: "center" },
-  tile: { marginVertical: SP.s2, borderRadius: R.md, overflow: "hidden" },
+  tile: { borderRadius: R.md, overflow: "hidden" },
   digits: { letterSpacing: 4 },
 });

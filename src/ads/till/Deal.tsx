@@ -60,8 +60,11 @@ export function Deal({ scan: { scan_id, client, coupon, points }, onRedeemed, on
         {points && (
           <>
             <Txt weight="700">{t("cash_pts", { n: points.balance ?? 0 })}</Txt>
+            <Txt size={FS.sm} dim>
+              {t("cash_pts_note", { rate: points.rate ?? 0, cap: points.cap_pct ?? 0 })}
+            </Txt>
             <Field
-              caption={t("cash_pts_note", { rate: points.rate ?? 0, cap: points.cap_pct ?? 0 })}
+              label={t("cash_pts", { n: points.balance ?? 0 })}
               value={spend}
               onChange={setSpend}
               placeholder="0"

@@ -15,6 +15,7 @@ import {
   ScreenState,
   Seg,
   Sheet,
+  SheetFooter,
   StatusLine,
   Txt,
   useLoaded,
@@ -99,7 +100,7 @@ function Redemptions({ period, onPeriod, isManager, onClose }: RedemptionsProps)
       />
       {value?.totals.map((its) => (
         <Card key={its.cur ?? ""} testID="history-totals">
-          <Line k={t("cash_t_n")} v={String(its.n ?? 0)} />
+          <Line isFirst k={t("cash_t_n")} v={String(its.n ?? 0)} />
           <Line k={t("cash_r_check")} v={money(its.checks_sum, its.cur)} />
           <Line
             k={t("cash_r_disc")}
@@ -118,34 +119,39 @@ function Redemptions({ period, onPeriod, isManager, onClose }: RedemptionsProps)
     <ScreenState busy />
   );
   return (
-    <List
-      items={value?.items ?? []}
-      keyOf={({ id }) => id}
-      renderItem={(item) => (
-        <Card testID="history-row">
-          <RedemptionTexts {...item} />
-          {isManager && item.status !== "void" && !(row?.id === item.id && row.isAsked) && (
-            <Link
-              title={t("cash_void")}
-              disabled={isBusy}
-              onPress={() => {
-                hush();
-                setRow({ id: item.id, isAsked: true });
-              }}
-              testID="history-void"
-            />
-          )}
-          {row?.id === item.id && row.isAsked && (
-            <VoidForm isBusy={isBusy} onVoid={(reason) => void takeBack(item.id, reason)} />
-          )}
-          {row?.id === item.id && <StatusLine {...said} testID="history-said" />}
-        </Card>
-      )}
-      header={header}
-      empty={nothing}
-      footer={<Btn block title={t("cash_back")} onPress={onClose} testID="history-back" />}
-      testID="history"
-    />
+    <>
+      <List
+        aboveFooter
+        items={value?.items ?? []}
+        keyOf={({ id }) => id}
+        renderItem={(item) => (
+          <Card testID="history-row">
+            <RedemptionTexts {...item} />
+            {isManager && item.status !== "void" && !(row?.id === item.id && row.isAsked) && (
+              <Link
+                title={t("cash_void")}
+                disabled={isBusy}
+                onPress={() => {
+                  hush();
+                  setRow({ id: item.id, isAsked: true });
+                }}
+                testID="history-void"
+              />
+            )}
+            {row?.id === item.id && row.isAsked && (
+              <VoidForm isBusy={isBusy} onVoid={(reason) => void takeBack(item.id, reason)} />
+            )}
+            {row?.id === item.id && <StatusLine {...said} testID="history-said" />}
+          </Card>
+        )}
+        header={header}
+        empty={nothing}
+        testID="history"
+      />
+      <SheetFooter>
+        <Btn block title={t("cash_back")} onPress={onClose} testID="history-back" />
+      </SheetFooter>
+    </>
   );
 }
 
@@ -198,7 +204,7 @@ function VoidForm({ isBusy, onVoid }: { isBusy: boolean; onVoid: (reason: string
 }
 
 const styles = StyleSheet.create({
-  header: { gap: SP.s3 },
+  header: { gap: SP.s3, paddingBottom: SP.s3 },
   first: { flexDirection: "row", gap: SP.s3 },
   who: { flex: 1 },
 });
