@@ -1,6 +1,7 @@
 // The coupons that people took, where they are redeemed, and the codes that prove whose they are.
 import { createHmac, randomBytes } from "node:crypto";
 import { type Account, accountBy, nameOf } from "./accounts.ts";
+import { campaigns } from "./advertisers.ts";
 import { businessesOf } from "./businesses.ts";
 import { view } from "./pictures.ts";
 import { type Names, type Point, pointById } from "./region/region.ts";
@@ -57,7 +58,7 @@ export interface Coupon {
   heldBy: { account: string; scan: string; untilMs: number } | null;
 }
 
-export const worthOf = ({ percent, baht }: Deal): string => (percent ? `−${percent}%` : `−${baht} ฿`);
+export const worthOf = ({ percent, baht }: Deal): string => (percent ? `-${percent}%` : `-${baht} ฿`);
 
 export const discountOf = ({ percent = 0, baht = 0, maxDiscount = Infinity }: Deal, check: number): number =>
   Math.min(check, maxDiscount, baht + Math.round(check * percent) / 100);
@@ -86,15 +87,15 @@ export const couponsOf = inWorld((world): Coupon[] => {
   ];
 });
 
-/** Null for a campaign that nobody runs. Who has its coupon already gets that one. */
+/** Null for an ad without a coupon. Who has its coupon already gets that one. */
 export function takeCoupon(world: World, { id }: Account, campaign: string): Coupon | null {
   const all = couponsOf(world);
   const its = all.find(
     (one) => one.guest === id && one.campaign === campaign && stateOf(world, one) === "active",
   );
-  const point = pointById(campaign.replace(/^ad:/, ""));
-  if (its || !point) return its ?? null;
-  const fresh = newCoupon(world, id, campaign, [point], 1300 + all.length);
+  const ad = campaigns(world).find((one) => one.id === campaign && one.offer.coupon);
+  if (its || !ad) return its ?? null;
+  const fresh = newCoupon(world, id, campaign, [ad.point], 1300 + all.length);
   all.push(fresh);
   return fresh;
 }

@@ -37,7 +37,7 @@ test("a guest without a signal reads out a code, the till redeems it once, and a
   }
   await bill.fill("1,200");
   await till.getByTestId("deal-points").fill("100");
-  faults.set("/svc/cashier-redeem", { drop: "reply", times: 1 });
+  faults.set("/svc/cashier-redeem", { breakAt: 0.5, times: 1 });
   await press(till, "deal-redeem");
   await says(till, "deal-said", /^No connection/);
   await press(till, "deal-redeem");
@@ -46,11 +46,13 @@ test("a guest without a signal reads out a code, the till redeems it once, and a
   faults.clear();
   await says(guest, "coupon-outcome", /^Redeemed .*300 ฿ .*100 /);
 
-  const invitation = await server.as("nui").post("/svc/cashier-invite", { role: "admin" });
+  const invitation = (await server.as("nui").post("/svc/cashier-invite", { role: "admin" })) as {
+    url: string;
+  };
   const manager = await app.open({ ...english, as: "emma" });
   await manager.getByTestId("trip-toggle").waitFor();
-  await manager.evaluate(`phone.open(${JSON.stringify((invitation as { url: string }).url)})`);
-  faults.set("/svc/cashier-invite-accept", { drop: "reply", times: 1 });
+  await manager.evaluate(`phone.open("trovik://join-cashier${new URL(invitation.url).search}")`);
+  faults.set("/svc/cashier-invite-accept", { breakAt: 0.5, times: 1 });
   await press(manager, "cashinv-accept");
   await says(manager, "cashinv-said", /^No connection/);
   await press(manager, "cashinv-accept");
