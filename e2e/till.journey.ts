@@ -16,8 +16,7 @@ test("a guest without a signal reads out a code, the till redeems it once, and a
   world.passTime(1);
   const guest = await app.open({ ...english, as: "nok", screen: "coupons" });
   await guest.getByTestId("coupon-1207").waitFor();
-  for (const path of ["/svc/coupon-mine", "/svc/coupon-state"]) faults.set(path, { drop: "request" });
-  await guest.reload();
+  await guest.goto(`${guest.url()}&network=offline`);
   await press(guest, "coupon-1207");
   const digits = guest.getByTestId("coupon-digits");
   await digits.waitFor();
@@ -43,7 +42,7 @@ test("a guest without a signal reads out a code, the till redeems it once, and a
   await press(till, "deal-redeem");
   await says(till, "receipt", /1,200 ฿ .*- 300 ฿ .*- 10 ฿ .*890 ฿$/);
   expect(redemptionsOf(world)).toHaveLength(1);
-  faults.clear();
+  await guest.evaluate("phone.network.online()");
   await says(guest, "coupon-outcome", /^Redeemed .*300 ฿ .*100 /);
 
   const invitation = (await server.as("nui").post("/svc/cashier-invite", { role: "admin" })) as {
