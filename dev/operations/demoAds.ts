@@ -3,11 +3,12 @@ import type { DemoAd, DriveAd, demoList, ownerDemo, ownerDemoOff } from "../../s
 import { signedIn } from "../accounts.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { view } from "../pictures.ts";
-import { langOf, latLonOf, positionIn } from "../query.ts";
+import { langOf, positionIn } from "../query.ts";
 import { distanceM, type LatLon } from "../region/geo.ts";
 import { pointsNear } from "../region/region.ts";
 import type { Lang, Names } from "../region/types.ts";
 import { inWorld, type World } from "../world.ts";
+import { readLink } from "./search.ts";
 
 const RUNS_MS = 2 * 3600_000;
 const REACH_M = 30_000;
@@ -72,12 +73,6 @@ export const demoAdsAt = (world: World, here: LatLon, lang: Lang): DriveAd[] =>
 const textOf = (value: unknown): string | undefined =>
   typeof value === "string" && value ? value : undefined;
 
-/** Addresses of places hold their position. */
-function positionBehind(link: string): LatLon | null {
-  const [, position = ""] = /[@=/](-?\d+\.\d+,-?\d+\.\d+)/.exec(decodeURIComponent(link)) ?? [];
-  return latLonOf(position);
-}
-
 export const demoAds = {
   "GET /ads/demo": ({ world, query }): ReplyOf<typeof demoList> => {
     const demos = live(world);
@@ -88,13 +83,14 @@ export const demoAds = {
   "POST /svc/owner-demo": signedIn(({ world, body }, account): ReplyOf<typeof ownerDemo> | Reply => {
     if (!account.owner) return { error: "forbidden" };
     const { gmaps } = body;
-    const at = typeof gmaps === "string" ? positionBehind(gmaps) : positionIn(body);
-    if (!at) return typeof gmaps === "string" ? { error: "gmaps" } : badRequest("bad_position");
+    const linked = typeof gmaps === "string" ? readLink(gmaps) : null;
+    const at = linked?.at ?? linked?.near ?? positionIn(body);
+    if (!at) return gmaps ? { error: "gmaps" } : badRequest("bad_position");
     const isAt = (one: LatLon) => distanceM(one.lat, one.lon, at.lat, at.lon) <= SAME_SPOT_M;
     const known = live(world).find((demo) => demo.by === account.id && isAt(demo));
     if (known) return { c: known.c, name: known.name.en };
     const [near] = pointsNear(at.lat, at.lon, SAME_SPOT_M);
-    const given = textOf(body["placeName"]);
+    const given = textOf(linked?.name) ?? textOf(body["placeName"]);
     const name = given
       ? { ru: given, en: given, th: given }
       : (near?.name ?? { ru: "Место", en: "A place", th: "สถานที่" });

@@ -35,7 +35,7 @@ const atIn = (text: string): LatLon | null => {
  * What a link says of a place: "?q=12.57,101.9", "/place/Two+Moons+Bay/@12.5,102.0,15z", "!3d12.57!4d101.9".
  * A short link leads to the point or settlement whose id it ends with, such as "/two-moons-bay".
  */
-function readLink(link: string): Linked | null {
+export function readLink(link: string): Linked | null {
   let url: URL;
   let path: string;
   try {

@@ -1,7 +1,7 @@
 // The card on which an ad shows: small above the driving panel, or large once the driver wants to know more. It
 // stands in the room between what lies at the top and at the foot of the map, so that it never covers the next turn.
 import { type ReactNode, useEffect, useState } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -21,6 +21,7 @@ import { closeCard, dismiss, type ShownAd, shownAd } from "./driveAds";
 const SMALL_MS = 10_000;
 const BIG_MS = 20_000;
 const BUTTONS_MAX = 4;
+const LOW = 800;
 
 /** How much is taken of the screen, in points. */
 interface Room {
@@ -115,6 +116,9 @@ function ShownCard({ shown, above, below, onHeight }: Room & { shown: ShownAd })
 function Content({ ad, isBig, children }: { ad: DriveAd; isBig: boolean; children: ReactNode }) {
   const c = usePalette();
   const isDemo = useSource(demoAds, (all) => all.some((one) => one.c === ad.c));
+  // On a low screen the car must still show above the card.
+  const isLow = useWindowDimensions().height < LOW;
+  const height = isBig ? 160 : isLow ? 56 : 88;
   const headline = ad.title || ad.adv;
   const from = ad.adv && ad.adv !== headline ? ad.adv : ad.sub;
   const body = (
@@ -155,13 +159,7 @@ function Content({ ad, isBig, children }: { ad: DriveAd; isBig: boolean; childre
   );
   return (
     <>
-      {ad.img && (
-        <ResilientImage
-          uri={ad.img}
-          resizeMode="cover"
-          style={[styles.picture, isBig && styles.bigPicture]}
-        />
-      )}
+      {ad.img && <ResilientImage uri={ad.img} resizeMode="cover" style={[styles.picture, { height }]} />}
       {isBig ? (
         <ScrollView contentContainerStyle={styles.content}>{body}</ScrollView>
       ) : (
@@ -189,8 +187,7 @@ const styles = StyleSheet.create({
   },
   corner: { position: "absolute", top: SP.s2 },
   // Where there is little room, the picture gives way.
-  picture: { width: "100%", height: 88, flexShrink: 1, borderRadius: R.sm },
-  bigPicture: { height: 160 },
+  picture: { width: "100%", flexShrink: 1, borderRadius: R.sm },
   content: { gap: SP.s2 },
   row: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: SP.s2 },
   betweenCorners: { minHeight: TAP - SP.s2, marginHorizontal: TAP },

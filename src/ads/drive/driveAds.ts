@@ -56,7 +56,6 @@ export const shownAd: Source<ShownAd | null> = onCard;
 const counts = stored<Counts>(KEYS.adState, Counts, NONE, caught("ads.loadState"));
 
 let lookedMs = Number.NEGATIVE_INFINITY;
-let timerMs = Number.NEGATIVE_INFINITY;
 
 const gapMs = (): number => bundle.bundle()?.gap ?? GAP_MS;
 /** Neither a turn nor the destination is near: the driver needs the voice for them. */
@@ -135,8 +134,9 @@ export async function onFix(fix: LatLon & { km: number; tier: Tier }): Promise<v
   void bundle.refresh(fix).catch(caught("ads.refresh"));
   const nowMs = Date.now();
   const isLookDue = !isWithin(bundle.bundle()?.tick ?? LOOK_EVERY_MS, lookedMs, nowMs);
+  const { timer, last } = counts.peek();
   // Nobody wants to hear the sponsor right behind an ad.
-  const isTimerDue = !isWithin(TIMER_MS, timerMs, nowMs) && !isWithin(gapMs(), counts.peek().last, nowMs);
+  const isTimerDue = !isWithin(TIMER_MS, timer, nowMs) && !isWithin(gapMs(), last, nowMs);
   if (!isLookDue && !isTimerDue) return;
   // Behind other speech, or a turn, a clip would be heard when the car has passed the place. The next position tries
   // again.
@@ -146,15 +146,15 @@ export async function onFix(fix: LatLon & { km: number; tier: Tier }): Promise<v
     if (!chatterOff() && (await tryShow("place"))) return;
   }
   if (isTimerDue) {
-    timerMs = nowMs;
+    await counts.change((now) => ({ ...now, timer: nowMs }));
     if (!(await tryShow("timer")) && canHear()) void playSponsor().catch(caught("ads.sponsor"));
   }
 }
 
 export function onTripStart(): void {
   lookedMs = Number.NEGATIVE_INFINITY;
-  timerMs = Date.now();
-  void counts.change((old) => ({ ...old, last: 0 }));
+  const timer = Date.now();
+  void counts.change((now) => ({ ...now, last: 0, timer }));
 }
 
 export function onTripEnd(): void {

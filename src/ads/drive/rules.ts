@@ -32,10 +32,9 @@ export const isSeen = ({ surface = [] }: DriveAd): boolean => surface.some((one)
 export const isHeard = ({ surface = [], audio }: DriveAd): boolean =>
   Boolean(audio) && surface.includes("voice");
 
-function isOpenAt({ dow, h0, h1 }: DriveAd, at: Date): boolean {
-  if (dow && !dow.includes(String(at.getDay()))) return false;
+function isOpenAt({ dow, h0, h1 }: DriveAd, day: string, hour: number): boolean {
+  if (dow && !dow.includes(day)) return false;
   if (h0 === undefined || h1 === undefined) return true;
-  const hour = at.getHours();
   return h0 <= h1 ? hour >= h0 && hour < h1 : hour >= h0 || hour < h1;
 }
 
@@ -63,12 +62,14 @@ function isAbout(ad: DriveAd, { trigger, cat = "" }: Occasion): boolean {
 export function fitting(ads: readonly DriveAd[], occasion: Occasion): DriveAd[] {
   const { trigger, here, nowMs, canHear, canSee } = occasion;
   const at = new Date(nowMs);
+  // Once for all of them: there may be hundreds.
+  const [day, hour] = [String(at.getDay()), at.getHours()];
   return ads.filter(
     (ad) =>
       (ad.trig || "timer") === trigger &&
       ((canHear && isHeard(ad)) || (canSee && isSeen(ad))) &&
       isAbout(ad, occasion) &&
-      isOpenAt(ad, at) &&
+      isOpenAt(ad, day, hour) &&
       isInReach(ad, trigger, here),
   );
 }
@@ -81,9 +82,11 @@ export const Counts = v.object({
   /** When each showed last, and any of them on this trip. */
   t: recordOf(v.number()),
   last: v.fallback(v.number(), 0),
+  /** When it was last time for an ad that goes by the clock. */
+  timer: v.fallback(v.number(), 0),
 });
 export type Counts = v.InferOutput<typeof Counts>;
-export const NONE: Counts = { d: "", n: {}, t: {}, last: 0 };
+export const NONE: Counts = { d: "", n: {}, t: {}, last: 0, timer: 0 };
 
 export const campaignOf = ({ c = "" }: DriveAd): string => c;
 
@@ -115,6 +118,7 @@ export function counted(counts: Counts, ad: DriveAd, nowMs: number): Counts {
   const c = campaignOf(ad);
   const recent = Object.entries(counts.t).filter(([, ms]) => isWithin(REMEMBERED_MS, ms, nowMs));
   return {
+    ...counts,
     d,
     n: { ...(counts.d === d && counts.n), [c]: countToday(counts, ad, nowMs) + 1 },
     t: { ...Object.fromEntries(recent), [c]: nowMs },

@@ -1,0 +1,126 @@
+import { expect, test, vi } from "vitest";
+import { type Answer, fakeServer } from "../../core/testing/fakeServer";
+import { webStorage } from "../../platform/browser/webStorage";
+import { emptyPhone } from "../../platform/testing/emptyPhone";
+
+emptyPhone(Date.parse("2026-03-20T05:00:00Z"));
+
+const HERE = { lat: 12, lon: 100 };
+const FIX = { ...HERE, km: 1, tier: "free" as const };
+const adOf = (c: string, fields: object = {}) => ({
+  c,
+  id: `${c}1`,
+  trig: "place",
+  ...HERE,
+  surface: ["voice", "card"],
+  audio: `/${c}.mp3`,
+  ...fields,
+});
+
+/** One run of the program on an owner's phone, or one of its two script contexts. */
+async function context() {
+  webStorage().setItem("kv:qv_owner", "1");
+  vi.resetModules();
+  const storage = await import("../../core/storage");
+  await storage.warmUp();
+  (await import("../../core/position")).setFix(HERE.lat, HERE.lon);
+  const ads = await import("./driveAds");
+  const { networkControls } = await import("../../platform/network.web");
+  const { phoneLog } = await import("../../platform/browser/phone");
+  (await import("../../core/netState")).start();
+  await ads.loadBundle();
+  ads.onTripStart();
+  await pass(0);
+  return {
+    ...ads,
+    networkControls,
+    /** Clips that were heard. */
+    heard: () =>
+      phoneLog("played").flatMap(({ source, startMs }) => (startMs ? [String(source).slice(-5)] : [])),
+    card: () => ads.shownAd.read()?.ad.c,
+  };
+}
+
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+const serve = (ads: readonly object[]) =>
+  fakeServer(
+    ({ path }): Answer => ({
+      json: path.startsWith("/ads/bundle") ? { ads, gap: 0, tick: 0 } : { ok: true },
+    }),
+  );
+
+test.each<[string, Answer]>([
+  ["hangs", "silent" as Answer],
+  ["is empty", { json: { ads: [] } }],
+  ["is nonsense", { json: { ads: "many" } }],
+  ["holds nonsense", { json: { ads: [null, 7, { c: 5, surface: "card", lat: "north" }] } }],
+])("no position waits for a bundle that %s, and the guide speaks as without ads", async (_, answer) => {
+  fakeServer(() => answer);
+  const { onFix, onPoi, card } = await context();
+  for (let n = 0; n < 3; n++) {
+    const done = vi.fn();
+    void onFix(FIX).then(done);
+    await pass(0);
+    expect(done).toHaveBeenCalled();
+    await pass(15_000);
+  }
+  expect([await onPoi({ ...HERE, name: "Café" }), card()]).toEqual([null, undefined]);
+});
+
+test("what one script context showed, the other one does not show again; hidden stays hidden", async () => {
+  serve([adOf("a", { capUser: 1, gap: 1 })]);
+  const screens = await context();
+  const task = await context();
+  for (const one of [screens, task]) {
+    await one.onFix(FIX);
+    await pass(0);
+  }
+  await screens.onFix(FIX);
+  await pass(5000);
+  expect(screens.card()).toBe("a");
+  await task.onFix(FIX);
+  expect(task.card()).toBeUndefined();
+
+  await screens.hide(adOf("a"));
+  await pass(24 * 3600_000);
+  const next = await context();
+  await next.onFix(FIX);
+  await pass(5000);
+  await next.onFix(FIX);
+  expect([screens.card(), next.card()]).toEqual([undefined, undefined]);
+});
+
+test("without a network an ad has no voice, and what nobody heard may come again", async () => {
+  serve([adOf("a", { surface: ["voice"], capUser: 1 })]);
+  const { onFix, networkControls, heard } = await context();
+  await onFix(FIX);
+  await pass(100);
+  networkControls.offline();
+  await onFix(FIX);
+  await pass(20_000);
+  expect(heard()).toEqual([]);
+  networkControls.online();
+  await onFix(FIX);
+  await pass(20_000);
+  await onFix(FIX);
+  await pass(20_000);
+  expect(heard()).toEqual(["a.mp3"]);
+});
+
+test("a clip whose turn comes when the way needs the voice is left out, and counts as not heard", async () => {
+  serve([adOf("a", { surface: ["voice"], trig: "arrive", capUser: 1 })]);
+  const { onFix, tryShow, heard } = await context();
+  const { say } = await import("../../drive/voice/voiceQueue");
+  const { emit } = await import("../../nav/routeState");
+  await onFix(FIX);
+  await pass(100);
+  say("Something that takes a while to say");
+  expect(await tryShow("arrive")).toBe("speaks");
+  emit({ dest: HERE, remainKm: 0.3 });
+  await pass(20_000);
+  expect(heard()).toEqual([]);
+  emit({ dest: null, remainKm: null });
+  await tryShow("arrive");
+  await pass(20_000);
+  expect(heard()).toEqual(["a.mp3"]);
+});
