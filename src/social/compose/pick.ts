@@ -51,6 +51,12 @@ export function pickLocation(composition: Composition): Promise<void> {
   const title = t("sf_attach_geo");
   return adding(title, async () => {
     if (!isGiven(await location.foreground.request(), title, t("loc_perm_need"))) return;
-    composition.edit({ place: await placeHere() });
+    let isOut = false;
+    const end = composition.onPublished(() => {
+      isOut = true;
+    });
+    const place = await placeHere().finally(end);
+    // The next post must not tell where this one was written.
+    if (!isOut) composition.edit({ place });
   });
 }
