@@ -35,14 +35,36 @@ test("what was not sent is there again, and a repeat is known to the server howe
   expect(post.read()).toMatchObject({ text: "Elephants!", vis: 1, problem: { error: "net", isKept: true } });
   post.edit({ vis: 0 });
   await post.publish();
-  post.edit({ text: "Two elephants!" });
-  await post.publish();
-  const [first, again, other] = sent();
+  const [first, again] = sent();
   expect([again.client_id, again.vis]).toEqual([first.client_id, 0]);
-  expect(other.client_id).not.toBe(first.client_id);
   answers["/svc/social-post"] = OK;
   await post.publish();
   expect(post.read()).toMatchObject({ text: "", attachment: null, problem: null });
+});
+
+test("what may be out though its reply was lost is taken back before something else is sent in its place", async () => {
+  const post = await composing();
+  post.edit({ text: "Room 12", vis: 3 });
+  answers["/svc/social-post"] = "down";
+  await post.publish();
+  post.edit({ text: "Elephants!" });
+  await post.publish();
+  answers["/svc/social-post"] = OK;
+  answers["/svc/social-feed"] = { json: { posts: [{ id: "p1", body: "Room 12", vis: 0, mine: true }] } };
+  answers["/svc/social-post-delete"] = "down";
+  await post.publish();
+  expect(post.read()).toMatchObject({ text: "Elephants!", problem: { error: "net" } });
+  answers["/svc/social-post-delete"] = OK;
+  await post.publish();
+  expect(sent().map(({ body, vis }) => `${body} ${vis}`)).toEqual([
+    "Room 12 3",
+    ...Array(3).fill("Room 12 0"),
+    "Elephants! 3",
+  ]);
+  expect(new Set(sent().map(({ client_id }) => client_id)).size).toBe(2);
+  expect(asked.filter(({ path }) => path === "/svc/social-post-delete").at(-1)?.body).toMatchObject({
+    id: "p1",
+  });
 });
 
 test("a photo takes the place of a clip, whose upload no longer counts", async () => {
@@ -96,4 +118,28 @@ test("who only has to sign in again finds everything, somebody else nothing", as
   expect(compositionOf("user").read().text).toBe("Elephants!");
   (await import("../../core/account")).changed();
   expect(compositionOf("user").read().text).toBe("");
+});
+
+test("a place that is found when the post is out does not go into the next one", async () => {
+  const post = await composing();
+  const { location } = await import("../../platform/location");
+  const { pickLocation } = await import("./pick");
+  vi.spyOn(location.foreground, "request").mockResolvedValue({
+    status: "granted",
+    granted: true,
+    canAskAgain: true,
+  });
+  vi.spyOn(location, "reverseGeocode").mockResolvedValue([]);
+  let find = (_: { lat: number; lon: number }) => {};
+  vi.spyOn(location, "current").mockReturnValue(
+    new Promise((resolve) => {
+      find = resolve as typeof find;
+    }),
+  );
+  post.edit({ text: "Elephants!" });
+  const picked = pickLocation(post);
+  await post.publish();
+  find({ lat: 12.5, lon: 101.9 });
+  await picked;
+  expect(post.read()).toMatchObject({ text: "", place: null });
 });

@@ -11,13 +11,14 @@ import { createState, type Source, setFields } from "../../core/state";
 import { createTryId } from "../../core/tryId";
 import { sendPhotos } from "../../photos/sendPhotos";
 import type { PickedPicture } from "../../platform/gallery.types";
-import { createPost, photoUp, type Visibility } from "../feed/api";
+import { createPost, type PostCreate, photoUp, type Visibility } from "../feed/api";
 import { changed } from "../feed/changes";
 import { bodyOf } from "./body";
 import { keepVisibility, lastVisibility } from "./lastVisibility";
 import { askForSearch } from "./searchQuestion";
 import type { Clip } from "./socialVideo";
 import * as socialVideo from "./socialVideo";
+import { withdraw } from "./withdraw";
 
 export type Author = "user" | "biz";
 
@@ -106,6 +107,8 @@ function createComposition(author: Author): Composition {
   const isMine = sameAccount();
   const tryId = createTryId(newClientId);
   const published = createListeners();
+  /** The last try that got no answer: it may be out all the same. */
+  let unsure: PostCreate | null = null;
   /** Sends the attachment once more. */
   let again = () => {};
   let onItsWay: socialVideo.ClipOnItsWay | null = null;
@@ -171,6 +174,23 @@ function createComposition(author: Author): Composition {
     else await giveUp(report, reply.error);
   }
 
+  /** There is never more than one on the server. */
+  async function send(post: PostCreate): ReturnType<typeof createPost> {
+    if (unsure && unsure.client_id !== post.client_id) {
+      const refusal = await withdraw(unsure);
+      if (refusal || !isMine()) return refusal ?? { error: "login_required" };
+      unsure = null;
+    }
+    const reply = await createPost(post);
+    if (!failed(reply)) unsure = null;
+    else if (!isAnswer(reply)) {
+      unsure = post;
+      // If it is out, the feed tells.
+      changed();
+    }
+    return reply;
+  }
+
   async function publish(bizSlug?: string): Promise<void> {
     const draft = state.read();
     if (draft.isSending) return;
@@ -182,7 +202,7 @@ function createComposition(author: Author): Composition {
     const its = vis ?? lastVisibility.read();
     const ids = attachment?.id ? [attachment.id] : undefined;
     setFields(state, { isSending: true });
-    const reply = await createPost({
+    const reply = await send({
       body,
       vis: its,
       client_id: tryId.of(body),
