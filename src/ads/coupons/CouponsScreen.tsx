@@ -13,16 +13,17 @@ const LOOK_AGAIN_MS = 15_000;
 
 /** The coupons that the user took: those that still hold open their code, the others say what became of them. */
 export function CouponsScreen() {
-  const { value, isLoading } = useLoaded(coupons, { eachOpening: true });
+  const { value, error } = useLoaded(coupons, { eachOpening: true });
   const nowMs = useNow(LOOK_AGAIN_MS);
   const live = liveOf(value, nowMs);
   const past = value?.past ?? [];
-  const none =
-    isLoading && !value ? (
-      <ScreenState busy />
-    ) : (
-      <ScreenState icon="ticket" text={t("cpn_none")} testID="coupons-none" />
-    );
+  const none = value ? (
+    <ScreenState icon="ticket" text={t("cpn_none")} testID="coupons-none" />
+  ) : error ? (
+    <ScreenState text={t("net_err")} onRetry={() => void coupons.load()} />
+  ) : (
+    <ScreenState busy />
+  );
   return (
     <List
       items={[...live, ...past]}

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { lang } from "../../core/language";
 import { createLoader } from "../../core/loaded";
-import { failed, isAnswer } from "../../core/server";
+import { failed } from "../../core/server";
 import { momentText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import {
@@ -23,7 +23,7 @@ import {
 } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import { money } from "../money";
-import { refresh } from "./access";
+import { heed } from "./access";
 import { cashierHistory, cashierVoid, errText, type PastRedemption, type Totals } from "./api";
 import { Line } from "./Line";
 import { type PeriodKind, range } from "./period";
@@ -85,8 +85,8 @@ function Redemptions({ period, onPeriod, isManager, onClose }: RedemptionsProps)
     run(async (): Promise<Said | null> => {
       const reply = await cashierVoid(id, reason);
       setRow({ id, isAsked: false });
-      // After a refusal as well: somebody else may have done it, or the user may no longer do so.
-      if (failed(reply) && isAnswer(reply)) void refresh(true);
+      if (failed(reply)) heed(reply);
+      // After a refusal as well: somebody else may have done it.
       await past.load();
       return failed(reply) ? { text: errText(reply), tone: "danger" } : null;
     });

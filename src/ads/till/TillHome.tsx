@@ -7,7 +7,7 @@ import { Btn, Card, Chips, Field, type Said, StatusLine, Txt, usePress } from ".
 import { FS } from "../../ui/theme";
 import { InvitationQr } from "../../ui/widgets/InvitationQr";
 import { coupons } from "../coupons/wallet";
-import type { CashierMe } from "./access";
+import { type CashierMe, heed } from "./access";
 import { cashierInvite, cashierScan, errText, type Invitation, type Scan } from "./api";
 import { workplaceText } from "./workplace";
 
@@ -31,7 +31,10 @@ export function TillHome({ me, onScanned, onHistory }: TillHomeProps) {
   async function check(): Promise<Said | null> {
     if (!outlet) return { text: t("cash_err_no_outlet"), tone: "danger" };
     const reply = await cashierScan(code, outlet.id, lang());
-    if (failed(reply)) return { text: errText(reply), tone: "danger" };
+    if (failed(reply)) {
+      heed(reply);
+      return { text: errText(reply), tone: "danger" };
+    }
     setCode("");
     onScanned(reply);
     return null;

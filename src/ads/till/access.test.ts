@@ -53,3 +53,17 @@ test("after an invitation was accepted nothing from before says that this is no 
   await renewed;
   expect(access.read().me?.cashier).toBe(true);
 });
+
+test("a cashier who was moved while the till stood open finds the new outlet after the first refusal", async () => {
+  let name = "Pier";
+  fakeServer(() => ({ json: { ok: true, cashier: true, outlets: [{ id: name, name }] } }));
+  const { access, heed, refresh } = await run();
+  await refresh();
+  name = "Hill";
+  heed({ error: "bad_code" });
+  await vi.advanceTimersByTimeAsync(10);
+  expect(access.read().me?.outlets).toMatchObject([{ id: "Pier" }]);
+  heed({ error: "not_your_outlet" });
+  await vi.advanceTimersByTimeAsync(10);
+  expect(access.read().me?.outlets).toMatchObject([{ id: "Hill" }]);
+});

@@ -73,4 +73,11 @@ export function renew(): Promise<void> {
   return refresh();
 }
 
+const OF_RIGHTS = ["not_your_outlet", "unauthorized", "login_required", "forbidden"];
+
+/** A till stays open all day. When the server refuses what it allowed before, the user may work elsewhere now. */
+export function heed({ error }: Refusal): void {
+  if (OF_RIGHTS.includes(error)) void refresh(true);
+}
+
 export const access = { read: state.read, onChange: state.onChange, load: () => refresh() };

@@ -9,7 +9,7 @@ import { QrSvg } from "./QrSvg";
 const SECOND_MS = 1000;
 
 /** What is left, as "4:05". */
-export function mmss(leftMs: number): string {
+function mmss(leftMs: number): string {
   const seconds = Math.max(0, Math.ceil(leftMs / SECOND_MS));
   return `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`;
 }
