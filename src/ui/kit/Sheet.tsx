@@ -161,7 +161,9 @@ function SheetPanel({
   const isOpen = open && outer.isOpen;
   const level = useLevel(open, z, outer.pile);
   const isCovered = useIsCoveredOn(outer.pile, isOpen, level);
-  const slide = useSlide(open, wasThere, onHidden);
+  // A busy phone, such as one whose map draws beneath, could leave a sheet that has come in empty for seconds.
+  const [arrivedWith, setArrivedWith] = useState<unknown>(wasThere ? identity : NOTHING);
+  const slide = useSlide(open, wasThere, () => (open ? setArrivedWith(identity) : onHidden()));
   const ground = useOwnGround(isOpen, outer.isInFront && !isCovered);
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
   const { holdBody } = ground;
@@ -175,7 +177,8 @@ function SheetPanel({
   const headingId = useId();
   const heading = useRef<ComponentRef<typeof View>>(null);
   // A heavy screen is built, and brought up to date, in small steps while the sheet already slides.
-  const hasContent = useDeferredValue<unknown>(identity, wasThere ? identity : NOTHING) === identity;
+  const builtInSteps = useDeferredValue<unknown>(identity, wasThere ? identity : NOTHING);
+  const hasContent = builtInSteps === identity || arrivedWith === identity;
   const isLive = useDeferredValue(open) && open;
   const lateColours = useDeferredValue(c);
   // What the user looks at changes its colours in one step.
@@ -284,15 +287,15 @@ function useLevel(open: boolean, z: number | undefined, pile: SheetPile): number
 }
 
 /** The way in and out, from wherever it is now. */
-function useSlide(open: boolean, wasThere: boolean, onHidden: () => void) {
+function useSlide(open: boolean, wasThere: boolean, onArrived: () => void) {
   const { width } = useWindowDimensions();
   const offset = useSharedValue(wasThere ? 0 : width);
-  const hide = useEffectEvent(onHidden);
+  const tell = useEffectEvent(onArrived);
   useEffect(() => {
     let isLatest = true;
     // The end of a run may be told when the next one has already begun.
     const arrive = () => {
-      if (isLatest && !open) hide();
+      if (isLatest) tell();
     };
     offset.set(
       withTiming(open ? 0 : width, SLIDE, (isFinished) => {
