@@ -3,6 +3,7 @@ import { createHmac, randomBytes } from "node:crypto";
 import { type Account, accountBy, nameOf } from "./accounts.ts";
 import { campaigns } from "./advertisers.ts";
 import { businessesOf } from "./businesses.ts";
+import { isOnAir, ownCampaignsOf, type Terms } from "./campaigns.ts";
 import { view } from "./pictures.ts";
 import { type Names, type Point, pointById } from "./region/region.ts";
 import { inWorld, type World } from "./world.ts";
@@ -13,6 +14,8 @@ interface Deal {
   baht?: number;
   minCheck?: number;
   maxDiscount?: number;
+  /** Pays for what it names, whatever that cost before. */
+  price?: number;
   title: Names;
 }
 
@@ -52,16 +55,36 @@ export interface Coupon {
   k: string;
   img: string | undefined;
   status: "active" | "redeemed" | "dropped";
+  takenMs: number;
   untilMs: number;
   arrivedMs: number | undefined;
   /** The till at which it was last checked has it for itself for a while. */
   heldBy: { account: string; scan: string; untilMs: number } | null;
 }
 
-export const worthOf = ({ percent, baht }: Deal): string => (percent ? `-${percent}%` : `-${baht} ฿`);
+export const worthOf = ({ percent, baht, price }: Deal): string => {
+  if (percent) return `-${percent}%`;
+  if (price !== undefined) return `${price} ฿`;
+  return baht ? `-${baht} ฿` : "🎁";
+};
 
-export const discountOf = ({ percent = 0, baht = 0, maxDiscount = Infinity }: Deal, check: number): number =>
-  Math.min(check, maxDiscount, baht + Math.round(check * percent) / 100);
+export function discountOf(deal: Deal, check: number): number {
+  const { percent = 0, baht = 0, maxDiscount = Infinity, price } = deal;
+  if (price !== undefined) return Math.max(0, check - price);
+  return Math.min(check, maxDiscount, baht + Math.round(check * percent) / 100);
+}
+
+/** What a business offers in a campaign of its own. */
+export function dealOf({ value_kind, value_num, min_check }: Terms, title: string): Deal {
+  const value = value_num ?? 0;
+  return {
+    ...(value_kind === "pct" && { percent: value }),
+    ...(value_kind === "fixed" && { baht: value }),
+    ...(value_kind === "price" && { price: value }),
+    ...(min_check && { minCheck: min_check }),
+    title: { ru: title, en: title, th: title },
+  };
+}
 
 const HOUR_MS = 3600_000;
 
@@ -71,6 +94,7 @@ function newCoupon(world: World, guest: string, campaign: string, at: readonly P
     deal: DEALS[at[0]?.cat ?? ""] ?? OTHER_DEAL,
     k: randomBytes(18).toString("base64url"),
     img: `/ph/${view(id % 900)}`,
+    takenMs: world.nowMs(),
     untilMs: world.nowMs() + 3 * 24 * HOUR_MS,
   };
 }
@@ -87,18 +111,38 @@ export const couponsOf = inWorld((world): Coupon[] => {
   ];
 });
 
-/** Null for an ad without a coupon. Who has its coupon already gets that one. */
+/** Null for a campaign that nobody runs, or has no more for them. Who has its coupon already gets that one. */
 export function takeCoupon(world: World, { id }: Account, campaign: string): Coupon | null {
   const all = couponsOf(world);
   const its = all.find(
     (one) => one.guest === id && one.campaign === campaign && stateOf(world, one) === "active",
   );
-  const ad = campaigns(world).find((one) => one.id === campaign && one.offer.coupon);
-  if (its || !ad) return its ?? null;
-  const fresh = newCoupon(world, id, campaign, [ad.point], 1300 + all.length);
-  all.push(fresh);
+  if (its) return its;
+  const fresh = ownCoupon(world, id, campaign) ?? advertised(world, id, campaign);
+  if (fresh) all.push(fresh);
   return fresh;
 }
+
+function advertised(world: World, guest: string, campaign: string): Coupon | null {
+  const ad = campaigns(world).find((one) => one.id === campaign && one.offer.coupon);
+  return ad ? newCoupon(world, guest, campaign, [ad.point], nextId(world)) : null;
+}
+
+function ownCoupon(world: World, guest: string, campaign: string): Coupon | null {
+  const its = ownCampaignsOf(world).get(campaign);
+  const { coupon: terms, creatives = [] } = its?.approved ?? {};
+  if (!its || !terms || !isOnAir(world, its)) return null;
+  const taken = couponsOf(world).filter((one) => one.campaign === campaign);
+  const byGuest = taken.filter((one) => one.guest === guest);
+  if (taken.length >= terms.limit_total || byGuest.length >= terms.limit_user) return null;
+  return {
+    ...newCoupon(world, guest, campaign, outletsOf(world, its.owner), nextId(world)),
+    deal: dealOf(terms, creatives[0]?.title ?? ""),
+    untilMs: world.nowMs() + terms.ttl_min * 60_000,
+  };
+}
+
+const nextId = (world: World): number => 1300 + couponsOf(world).length;
 
 export const stateOf = (world: World, { status, untilMs }: Coupon): string =>
   status === "active" && untilMs <= world.nowMs() ? "expired" : status;

@@ -22,6 +22,7 @@ import {
   type Version,
 } from "../campaigns.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
+import { reportOf, totalsOf } from "../ownAds.ts";
 import { keepPicture } from "../pictures.ts";
 import { distanceM } from "../region/geo.ts";
 import { points } from "../region/region.ts";
@@ -64,8 +65,7 @@ function told(world: World, campaign: OwnCampaign): Campaign {
       value_num: coupon.value_num ?? undefined,
       min_check: coupon.min_check ?? undefined,
     },
-    shown: 0,
-    clicks: 0,
+    ...totalsOf(world, campaign),
     // What the moderator would have named.
     price_amount: approved ? (latest.kind === "coupon" ? 15 : 1900) : undefined,
     price_cur: "THB",
@@ -196,7 +196,8 @@ export const campaigns = {
     return { ok: true };
   }),
   "POST /svc/adcab-stats": ofOwn(
-    (): ReplyOf<typeof stats> => ({ totals: {}, taps: {}, days: [], checks: undefined }),
+    ({ world, body }, campaign): ReplyOf<typeof stats> =>
+      reportOf(world, campaign, Number(body["days"]) || 30),
   ),
   "POST /svc/adcab-reach": advertising(({ body }): ReplyOf<typeof reach> => {
     const [lat, lon, radiusM] = [body["lat"], body["lon"], body["radius_m"]].map(Number) as [

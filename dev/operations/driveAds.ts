@@ -4,6 +4,7 @@ import type { adHide, adReport, adsBundle } from "../../src/ads/api.ts";
 import { anybody, identified } from "../accounts.ts";
 import { adEventsOf, adOf, campaigns } from "../advertisers.ts";
 import { badRequest, type Operations, Reply, type ReplyOf } from "../operation.ts";
+import { ownAds, ownClip } from "../ownAds.ts";
 import { showPicture } from "../pictures.ts";
 import { langOf, positionOf } from "../query.ts";
 import { distanceM } from "../region/geo.ts";
@@ -33,9 +34,10 @@ export const driveAds = {
     const lang = langOf(query.get("lang"));
     const isHere = (at: { lat: number; lon: number }) =>
       distanceM(here.lat, here.lon, at.lat, at.lon) <= AREA_M;
+    const own = ownAds(world, lang).filter(({ lat = 0, lon = 0 }) => isHere({ lat, lon }));
     const ads = campaigns(world).flatMap((one, n) => (isHere(one.point) ? [adOf(one, lang, n)] : []));
     return {
-      ads: [...demoAdsAt(world, here, lang), ...ads],
+      ads: [...demoAdsAt(world, here, lang), ...own, ...ads],
       ttl: 1800,
       gap: 120_000,
       tick: 15_000,
@@ -44,6 +46,8 @@ export const driveAds = {
   },
   "GET /ad-clip": ({ world, query }) => {
     const lang = langOf(query.get("lang"));
+    const own = ownClip(world, query.get("c"), lang);
+    if (own) return clip(own.text, lang, own.gender);
     const its = campaigns(world).find(({ id }) => id === query.get("c"));
     return clip(
       its && `${its.point.name[lang]}. ${its.offer.title[lang]}. ${its.offer.text[lang]}`,

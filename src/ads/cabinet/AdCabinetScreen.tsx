@@ -18,6 +18,7 @@ import { FS, SP } from "../../ui/theme";
 import { actions } from "./actions";
 import { type Cabinet, type Campaign, errText } from "./api";
 import { CampaignCard } from "./CampaignCard";
+import { CashiersCard } from "./CashiersCard";
 import { cabinet, listChanges, openEdit } from "./campaigns";
 
 const TIMES = { changes: listChanges };
@@ -64,9 +65,12 @@ export function AdCabinetScreen() {
       header={<Head {...value} />}
       empty={<ScreenState icon="tag" text={t("adc_empty")} />}
       footer={
-        <Txt size={FS.sm} dim style={styles.note}>
-          {t("adc_money_note")}
-        </Txt>
+        <View style={styles.foot}>
+          {value.advertiser ? <CashiersCard /> : null}
+          <Txt size={FS.sm} dim>
+            {t("adc_money_note")}
+          </Txt>
+        </View>
       }
       {...pulled}
       testID="adcab-list"
@@ -106,5 +110,5 @@ function Head({ business, counts, limits }: Cabinet) {
 
 const styles = StyleSheet.create({
   head: { paddingBottom: SP.s3 },
-  note: { paddingTop: SP.s3 },
+  foot: { gap: SP.s3, paddingTop: SP.s3 },
 });

@@ -92,7 +92,7 @@ function Invite({ advertiserId }: { advertiserId: string }) {
   const { isBusy, said, run } = usePress();
   const off = useSource(coupons, ({ value }) => value?.off);
   async function invite(): Promise<Said | null> {
-    const reply = await cashierInvite(advertiserId);
+    const reply = await cashierInvite({ advertiser_id: advertiserId });
     if (failed(reply)) return { text: t("cash_invite_err"), tone: "danger" };
     setInvitation(reply);
     return null;

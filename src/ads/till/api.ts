@@ -101,8 +101,9 @@ export const cashierVoid = (redemptionId: string, reason: string) =>
 const Invitation = v.object({ url: v.pipe(v.string(), v.nonEmpty()), expires_at: v.number() });
 export type Invitation = v.InferOutput<typeof Invitation>;
 
-export const cashierInvite = (advertiserId: string) =>
-  ask(Invitation, { path: "/svc/cashier-invite", fields: { advertiser_id: advertiserId } });
+/** A business names itself or, for all of its outlets, only the role. */
+export const cashierInvite = (to: { advertiser_id: string } | { role: "cashier" | "admin" }) =>
+  ask(Invitation, { path: "/svc/cashier-invite", fields: to });
 
 const InviteInfo = v.object({
   advertiser_name: textOrEmpty,
