@@ -1,11 +1,12 @@
-// Takes the pictures of the running app that the README shows: npm run web && npx node assets/readme/make.ts
+// Takes the pictures of the running app that the README shows: npm run web && npx node assets/readme/make.ts [name …]
 import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { startServer } from "../../dev/server.ts";
 import { APP_DIR, openBrowser, openPhone } from "../../e2e/browser.ts";
 
 interface Picture {
-  name: "day" | "night";
+  name: "day" | "night" | "place" | "event" | "feed";
+  isDark?: boolean;
   parameters: Record<string, string>;
   /** Brings the app to what the picture shows. */
   prepare(page: Page): Promise<unknown>;
@@ -27,6 +28,7 @@ const PICTURES: readonly Picture[] = [
   },
   {
     name: "night",
+    isDark: true,
     parameters: {},
     async prepare(page) {
       await page.getByTestId("dest-input").fill("Two Moons Bay");
@@ -34,18 +36,48 @@ const PICTURES: readonly Picture[] = [
       await page.getByTestId("route-variant-nohwy").waitFor();
     },
   },
+  {
+    name: "place",
+    parameters: { link: "geo:0,0?q=12.503993,101.827242(Palm Beach)" },
+    prepare: (page) => page.getByTestId("place-lead").waitFor(),
+  },
+  {
+    name: "event",
+    isDark: true,
+    parameters: { screen: "events" },
+    prepare: (page) =>
+      page
+        .getByTestId(/^event-/)
+        .first()
+        .click(),
+  },
+  {
+    name: "feed",
+    parameters: { screen: "feed" },
+    async prepare(page) {
+      await page
+        .getByTestId(/^post-/)
+        .first()
+        .scrollIntoViewIfNeeded();
+      await page.mouse.wheel(0, 500);
+    },
+  },
 ];
 /** Until the map has drawn what came into sight. */
 const DRAWN_MS = 4000;
 
+const wanted = process.argv.slice(2);
 const server = await startServer({ appDir: APP_DIR });
 const browser = await openBrowser();
-for (const { name, parameters, prepare } of PICTURES) {
+for (const { name, isDark = false, parameters, prepare } of PICTURES) {
+  if (wanted.length > 0 && !wanted.includes(name)) continue;
   const stored = {
     qv_lang: "en",
-    qv_theme: name === "day" ? "light" : "dark",
-    qv_mapscheme: name,
+    qv_theme: isDark ? "dark" : "light",
+    qv_mapscheme: isDark ? "night" : "day",
     qv_mode: "companion",
+    qv_ticket: "ticket-nok",
+    qv_ticket_kind: "mail",
   };
   const query = new URLSearchParams({ speed: "0", location: "granted", welcome: "no", ...parameters });
   const page = await openPhone(browser, `${server.url}/?${query}`, (context) =>
