@@ -4,6 +4,7 @@ import { account } from "./texts/account";
 import { adCabinet } from "./texts/adCabinet";
 import { appSettings } from "./texts/appSettings";
 import { business } from "./texts/business";
+import { businessScreen } from "./texts/businessScreen";
 import { campaignWizard } from "./texts/campaignWizard";
 import { catalog } from "./texts/catalog";
 import { contactRequests } from "./texts/contactRequests";
@@ -33,6 +34,7 @@ export const nativeTexts = [
   adCabinet,
   appSettings,
   business,
+  businessScreen,
   campaignWizard,
   catalog,
   contactRequests,

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import type { Jpeg } from "../core/server";
-import { t } from "../i18n/engine";
+import { type TextKey, t } from "../i18n/engine";
 import { gallery } from "../platform/gallery";
 import { Btn, IconBtn, Popup, type Said, StatusLine, Tap, Txt, usePress } from "../ui/kit";
 import { FS, R, SP, usePalette } from "../ui/theme";
@@ -38,10 +38,11 @@ const USES: Readonly<Record<PictureType, Use>> = {
   },
 };
 
-const titleOf = (type: PictureType): string => {
-  if (type === "gallery") return "Добавить фото в галерею";
-  return t(type === "cover" ? "photo_change_cover" : "photo_change_avatar");
-};
+const TITLES = {
+  cover: "photo_change_cover",
+  avatar: "photo_change_avatar",
+  gallery: "photo_add_gallery",
+} as const satisfies Record<PictureType, TextKey>;
 
 interface PhotoPickerModalProps {
   visible: boolean;
@@ -76,10 +77,10 @@ export function PhotoPickerModal({ visible, type, onClose, onSelect, onUpload }:
 
   const isRound = type === "avatar";
   return (
-    <Popup open={visible} onClose={onClose} place="foot" label={titleOf(type)} testID="photo-picker">
+    <Popup open={visible} onClose={onClose} place="foot" label={t(TITLES[type])} testID="photo-picker">
       <View style={styles.head}>
         <Txt size={FS.lg} weight="800" style={styles.title}>
-          {titleOf(type)}
+          {t(TITLES[type])}
         </Txt>
         <IconBtn icon="x" label={t("cancel")} onPress={onClose} />
       </View>

@@ -3,7 +3,6 @@ import { StyleSheet } from "react-native";
 import { confirmSignOut } from "../account/confirmSignOut";
 import { LoginScreen } from "../account/signIn/LoginScreen";
 import { signedIn } from "../core/account";
-import { lang } from "../core/language";
 import { useSource } from "../core/useSource";
 import { t } from "../i18n/engine";
 import { useNav } from "../navigation/NavContext";
@@ -106,7 +105,7 @@ function Editor({ onPreview }: { onPreview: () => void }) {
       <Btn
         block
         variant="primary"
-        title={lang() === "en" ? "Save all changes" : "Сохранить все изменения"}
+        title={t("prof_save_all")}
         disabled={isBusy}
         onPress={() => void confirmAndSave()}
         testID="profile-save-all"

@@ -72,7 +72,7 @@ export function PublicProfileView({ onExit }: { onExit: () => void }) {
           return <Txt key={key}>{`${t(label)}: ${text}`}</Txt>;
         })}
         <BusinessContactButtons
-          title="Контакты для связи:"
+          title={t("prof_reach")}
           contacts={{
             phone: contact("phone"),
             whatsapp: contact("whatsapp"),
@@ -121,8 +121,8 @@ function Business() {
           <Txt style={styles.wide}>{workingHours}</Txt>
         </View>
       ) : null}
-      {where ? <Txt>{`Адрес: ${where}`}</Txt> : null}
-      {openVacancies ? <Txt>{`Открытые вакансии: ${openVacancies}`}</Txt> : null}
+      {where ? <Txt>{`${t("place_f_addr")}: ${where}`}</Txt> : null}
+      {openVacancies ? <Txt>{`${t("biz_vacancies")}: ${openVacancies}`}</Txt> : null}
       <BusinessContactButtons contacts={values} />
       <Txt size={FS.sm} dim>
         {t("biz_map_note")}

@@ -37,7 +37,7 @@ export function PartnerScreen() {
     const { camera } = cameraRights;
     const right = await camera.get();
     if (right.granted || (await camera.request()).granted) setScanning(true);
-    else showDialog("Ошибка", "Нет доступа к камере");
+    else showDialog(t("partner_err"), t("partner_no_camera"));
   }
   const role = partner.role === "ambassador" ? "partner_role_ambassador" : "partner_role_curator";
   return (
@@ -72,7 +72,7 @@ export function PartnerScreen() {
         onPress={() => void scan()}
         testID="partner-scan"
       />
-      {pois.length > 0 && <Heading title={`Привязанные заведения (${pois.length})`} />}
+      {pois.length > 0 && <Heading title={t("partner_places", { n: pois.length })} />}
       {pois.map(({ id }) => (
         <Card key={id} testID="partner-poi">
           <Txt>{id}</Txt>

@@ -1,6 +1,7 @@
 import { useRef, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { failed } from "../../core/server";
+import { type TextKey, t } from "../../i18n/engine";
 import { QrCamera } from "../../platform/QrCamera";
 import { Sheet, Txt, useIsSheetOpen } from "../../ui/kit";
 import { showDialog } from "../../ui/kit/showDialog";
@@ -19,7 +20,7 @@ export function VenueScanner({ open, onClose, onBound }: VenueScannerProps) {
   const c = usePalette();
   const dark = { ...c, bg: "#000", ink: "#fff", line: "#000" };
   return (
-    <Sheet fills open={open} c={dark} title="Сканирование POI QR" onClose={onClose}>
+    <Sheet fills open={open} c={dark} title={t("partner_scan")} onClose={onClose}>
       <WhileOpen onClose={onClose} onBound={onBound} />
     </Sheet>
   );
@@ -30,9 +31,9 @@ type ScannerProps = Omit<VenueScannerProps, "open">;
 /** A closed sheet keeps its content as it is, and with it the camera. */
 const WhileOpen = (props: ScannerProps) => useIsSheetOpen() && <Scanner {...props} />;
 
-const REFUSALS: Readonly<Record<string, string>> = {
-  already_bound: "Заведение уже привязано",
-  net: "Ошибка сети",
+const REFUSALS: Readonly<Record<string, TextKey>> = {
+  already_bound: "partner_err_taken",
+  net: "partner_err_net",
 };
 
 function Scanner({ onClose, onBound }: ScannerProps) {
@@ -43,14 +44,16 @@ function Scanner({ onClose, onBound }: ScannerProps) {
     if (hasSeen.current) return;
     hasSeen.current = true;
     const id = venueIn(text);
-    if (!id) showDialog("Ошибка", "QR-код не содержит ID заведения");
+    if (!id) showDialog(t("partner_err"), t("partner_err_code"));
     else {
       setBinding(true);
       const reply = await partnerBind(id);
-      if (failed(reply)) showDialog("Ошибка", REFUSALS[reply.error] ?? reply.error);
-      else {
+      if (failed(reply)) {
+        const known = REFUSALS[reply.error];
+        showDialog(t("partner_err"), known ? t(known) : reply.error);
+      } else {
         const isOld = reply.msg === "already_yours";
-        showDialog("Успешно", isOld ? "Это заведение уже закреплено за вами" : "Заведение привязано");
+        showDialog(t("partner_done"), t(isOld ? "partner_yours" : "partner_bound"));
         onBound();
       }
     }
@@ -63,7 +66,7 @@ function Scanner({ onClose, onBound }: ScannerProps) {
       {isBinding && (
         <View aria-live="polite" style={[StyleSheet.absoluteFill, styles.busy]}>
           <ActivityIndicator color="#fff" size="large" />
-          <Txt color="#fff">Привязка...</Txt>
+          <Txt color="#fff">{t("partner_binding")}</Txt>
         </View>
       )}
     </View>

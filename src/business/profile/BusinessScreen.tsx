@@ -143,7 +143,7 @@ function Badges() {
   const badges = useSource(businessForm, ({ values }) => values.badges);
   return (
     <Card>
-      <Heading icon="star" title="Особенность и бейджи" />
+      <Heading icon="star" title={t("biz_badges")} />
       <View style={styles.chips}>
         {BUSINESS_BADGES.map(({ key, labelKey }) => (
           <Chip

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { t } from "../../i18n/engine";
 import { Btn, Sheet } from "../../ui/kit";
 import { MACRO_REGIONS, REGIONS } from "../data/regions";
 
@@ -20,7 +21,7 @@ export function CountryPicker({ open, title, onClose, onSelect }: CountryPickerP
         <Btn
           block
           variant="ghost"
-          title="← Назад к регионам"
+          title={t("biz_region_back")}
           onPress={() => setRegion(null)}
           testID="region-back"
         />

@@ -1,7 +1,7 @@
 import { type ComponentProps, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
-import { t } from "../../i18n/engine";
+import { type TextKey, t } from "../../i18n/engine";
 import { MapPickerModal } from "../../map/picker/MapPickerModal";
 import { links } from "../../platform/links";
 import { publicUrl } from "../../sharing/links";
@@ -45,20 +45,20 @@ function edit(part: Partial<BusinessValues>): void {
 }
 
 const COUNTRIES = {
-  ownerNationality: "Гражданство владельца",
-  countryOfOperation: "Страна ведения бизнеса",
-} as const;
+  ownerNationality: "biz_nationality",
+  countryOfOperation: "biz_country",
+} as const satisfies Record<string, TextKey>;
 type CountryName = keyof typeof COUNTRIES;
 
-const CONTACTS: readonly Pick<
+const contacts = (): readonly Pick<
   ComponentProps<typeof FormField>,
   "name" | "caption" | "placeholder" | "keyboardType" | "autoCapitalize"
->[] = [
-  { name: "phone", caption: "Телефон", placeholder: "+7 999 123 45 67", keyboardType: "phone-pad" },
+>[] => [
+  { name: "phone", caption: t("place_f_phone"), placeholder: "+7 999 123 45 67", keyboardType: "phone-pad" },
   {
     name: "whatsapp",
     caption: "WhatsApp",
-    placeholder: "+7 999 123 45 67 или номер",
+    placeholder: t("biz_whatsapp_ph"),
     keyboardType: "phone-pad",
   },
   { name: "telegram", caption: "Telegram", placeholder: "@sunset_hotel", autoCapitalize: "none" },
@@ -72,7 +72,7 @@ const CONTACTS: readonly Pick<
     autoCapitalize: "none",
   },
   { name: "instagram", caption: "Instagram", placeholder: "@sunset_hotel", autoCapitalize: "none" },
-  { name: "website", caption: "Веб-сайт", placeholder: "sunset.example", autoCapitalize: "none" },
+  { name: "website", caption: t("biz_website"), placeholder: "sunset.example", autoCapitalize: "none" },
 ];
 
 interface EmployerCardProps {
@@ -91,20 +91,20 @@ export function EmployerCard({ onPicture, onPreview }: EmployerCardProps) {
   const level = useValue("verifiedTrustLevel");
   return (
     <Card>
-      <Heading title="Профиль работодателя" />
+      <Heading title={t("biz_profile")} />
       {(Object.keys(COUNTRIES) as CountryName[]).map((name) => (
         <Country key={name} name={name} onPress={() => setCountry({ name, isOpen: true })} />
       ))}
       <Trade />
       <FormField
         name="businessName"
-        caption="Название бизнеса"
-        placeholder="Например, Отель Sunset..."
+        caption={t("biz_name")}
+        placeholder={t("biz_name_ph")}
         onChange={nameBusiness}
       />
       <FormField
         name="slug"
-        caption="Адрес страницы (slug в онлайне)"
+        caption={t("biz_slug")}
         placeholder="sunset-hotel"
         autoCapitalize="none"
         autoCorrect={false}
@@ -119,31 +119,31 @@ export function EmployerCard({ onPicture, onPreview }: EmployerCardProps) {
         placeholder={t("biz_descr_ph")}
       />
       <FormField name="workingHours" caption={t("biz_hours_label")} placeholder={t("biz_hours_ph")} />
-      <FormField name="city" caption="Город" placeholder="Город или курорт..." />
-      <FormField name="address" caption="Адрес" placeholder="Улица, дом..." />
-      <Link title="Выбрать на карте" onPress={() => setOnMap(true)} testID="biz-map" />
+      <FormField name="city" caption={t("biz_city")} placeholder={t("biz_city_ph")} />
+      <FormField name="address" caption={t("place_f_addr")} placeholder={t("biz_address_ph")} />
+      <Link title={t("places_pick_on_map")} onPress={() => setOnMap(true)} testID="biz-map" />
       <FormField
         name="openVacancies"
         multiline
-        caption="Открытые вакансии"
-        placeholder="Перечислите через запятую (например: Повар, Официант...)"
+        caption={t("biz_vacancies")}
+        placeholder={t("biz_vacancies_ph")}
       />
       <Gallery onAdd={() => onPicture("gallery")} />
-      <Heading title="Способы связи" />
-      {CONTACTS.map((field) => (
+      <Heading title={t("biz_contacts")} />
+      {contacts().map((field) => (
         <FormField key={field.name} {...field} />
       ))}
       {level > 0 && (
         <View style={styles.line}>
           <Icon name="check" color={c.good} size={18} />
-          <Txt weight="600">{`Бизнес верифицирован (Уровень ${level})`}</Txt>
+          <Txt weight="600">{t("biz_verified", { n: level })}</Txt>
         </View>
       )}
       <Save />
       <Btn block icon="eye" title={t("biz_preview_btn")} onPress={onPreview} testID="biz-preview" />
       <CountryPicker
         open={country.isOpen}
-        title={COUNTRIES[country.name]}
+        title={t(COUNTRIES[country.name])}
         onClose={() => setCountry((now) => ({ ...now, isOpen: false }))}
         onSelect={(name) => edit({ [country.name]: name })}
       />
@@ -166,14 +166,14 @@ function Country({ name, onPress }: { name: CountryName; onPress: () => void }) 
   const c = usePalette();
   const value = useValue(name);
   return (
-    <Labelled caption={COUNTRIES[name]}>
+    <Labelled caption={t(COUNTRIES[name])}>
       <Tap
-        label={`${COUNTRIES[name]}: ${value}`}
+        label={`${t(COUNTRIES[name])}: ${value}`}
         onPress={onPress}
         style={[styles.choice, { backgroundColor: c.card2, borderColor: c.line }]}
         testID={`biz-${name}`}
       >
-        <Txt color={value ? c.ink : c.muted}>{value || "Выбрать регион..."}</Txt>
+        <Txt color={value ? c.ink : c.muted}>{value || t("biz_region_pick")}</Txt>
       </Tap>
     </Labelled>
   );
@@ -183,7 +183,7 @@ function Trade() {
   const value = useValue("businessType");
   return (
     <>
-      <FormField name="businessType" caption="Вид бизнеса" placeholder="Кафе, гостиница, прокат..." />
+      <FormField name="businessType" caption={t("biz_type")} placeholder={t("biz_type_ph")} />
       <Labelled caption={`${t("biz_cat_chips_label")}:`}>
         <ChipRow>
           {BUSINESS_TYPE_CHIPS.map((trade) => (
@@ -215,7 +215,7 @@ function Page() {
     void tellHow(businessForm.saveNow(part), t("biz_saved"));
   };
   async function copyLink(): Promise<void> {
-    if (await copy(publicUrl(slug))) tell("Ссылка скопирована в буфер обмена", "accent", null);
+    if (await copy(publicUrl(slug))) tell(t("page_copied"), "accent", null);
   }
   return (
     <>
@@ -224,31 +224,29 @@ function Page() {
           <View style={styles.line}>
             <Icon name="globe" color={c.accent} size={20} />
             <Txt weight="700" style={styles.wide}>
-              Публичная страница бизнеса в онлайне
+              {t("biz_page")}
             </Txt>
           </View>
           <Txt numberOfLines={1} color={c.accent}>
             {publicUrl(slug)}
           </Txt>
           <Txt size={FS.sm} dim>
-            {seoIndexable
-              ? "Страница индексируется Google и Яндекс, содержит ваши контакты, координаты, часы работы, галерею и вакансии."
-              : t("seo_indexing_hint_off")}
+            {t(seoIndexable ? "biz_page_found" : "seo_indexing_hint_off")}
           </Txt>
           <Pair>
-            <Btn block icon="copy" title="Скопировать ссылку" onPress={() => void copyLink()} />
+            <Btn block icon="copy" title={t("profile_copy")} onPress={() => void copyLink()} />
             <Btn
               block
               icon="external-link"
-              title="Открыть"
+              title={t("page_open")}
               onPress={() => void links.open(publicUrl(slug)).catch(() => {})}
             />
           </Pair>
         </View>
       ) : null}
-      <Labelled caption="Показывать страницу в онлайне">
+      <Labelled caption={t("biz_public")}>
         <Seg
-          items={onOff("Скрыть", "Показывать")}
+          items={onOff(t("biz_public_off"), t("biz_public_on"))}
           value={isPublic ? "on" : "off"}
           onChange={(key) => switchTo({ isPublic: key === "on" })}
           testID="biz-public"
@@ -281,10 +279,7 @@ function Gallery({ onAdd }: { onAdd: () => void }) {
     setLeaving((now) => now.filter((one) => one !== url));
   }
   return (
-    <Labelled
-      caption="Фотогалерея бизнеса"
-      note="Фотографии заведения, номеров, меню или товаров для клиентов:"
-    >
+    <Labelled caption={t("biz_gallery")} note={t("biz_gallery_note")}>
       {photos.length > 0 && (
         <PhotoStrip
           width={120}
@@ -302,7 +297,7 @@ function Gallery({ onAdd }: { onAdd: () => void }) {
         block
         variant="ghost"
         icon="camera"
-        title="+ Добавить фото в галерею"
+        title={`+ ${t("photo_add_gallery")}`}
         onPress={onAdd}
         testID="biz-gallery-add"
       />

@@ -24,7 +24,7 @@ export function PublicBusinessView({ onExit }: { onExit: () => void }) {
       <Card testID="biz-preview-card">
         <Banner bannerUrl={values.bannerUrl} logoUrl={values.logoUrl} />
         <Txt size={FS.xl} weight="800" center>
-          {businessName || "Название бизнеса не указано"}
+          {businessName || t("biz_unnamed")}
         </Txt>
         {businessType ? (
           <Txt weight="600" color={c.accent} center>
@@ -45,9 +45,9 @@ export function PublicBusinessView({ onExit }: { onExit: () => void }) {
             <Txt style={styles.wide}>{workingHours}</Txt>
           </View>
         ) : null}
-        {where ? <Txt>{`Регион / Город: ${where}`}</Txt> : null}
-        {values.address ? <Txt>{`Адрес: ${values.address}`}</Txt> : null}
-        {open.length > 0 && <Heading title={`Открытые вакансии и заказы (${open.length})`} />}
+        {where ? <Txt>{t("biz_where", { where })}</Txt> : null}
+        {values.address ? <Txt>{`${t("place_f_addr")}: ${values.address}`}</Txt> : null}
+        {open.length > 0 && <Heading title={t("vac_count", { n: open.length })} />}
         {open.map((vacancy) => (
           <View key={vacancy.id ?? vacancy.title} style={[styles.vacancy, { backgroundColor: c.card2 }]}>
             <Txt weight="800">{vacancy.title}</Txt>
@@ -56,13 +56,13 @@ export function PublicBusinessView({ onExit }: { onExit: () => void }) {
         ))}
         {open.length === 0 && values.openVacancies ? (
           <>
-            <Txt weight="700">Открытые вакансии:</Txt>
+            <Txt weight="700">{`${t("biz_vacancies")}:`}</Txt>
             <Txt color={c.accent}>{values.openVacancies}</Txt>
           </>
         ) : null}
         {values.photos.length > 0 && (
           <>
-            <Heading title={`Фотогалерея (${values.photos.length})`} />
+            <Heading title={t("bizcard_photos", { n: values.photos.length })} />
             <PhotoStrip
               width={140}
               height={95}

@@ -25,13 +25,8 @@ export function RequestsCard() {
   const outgoing = value?.outgoing.filter(ofBusiness.outgoing) ?? [];
   return (
     <Card testID="biz-requests">
-      <Heading title={`🤝 Запросы контактов и Отклики (${incoming.length + outgoing.length})`} />
-      {incoming.length + outgoing.length === 0 && (
-        <Txt dim>
-          Запросов контактов и откликов пока нет. Ищите специалистов во вкладке «Специалисты» или публикуйте
-          вакансии.
-        </Txt>
-      )}
+      <Heading title={t("bizreq_title", { n: incoming.length + outgoing.length })} />
+      {incoming.length + outgoing.length === 0 && <Txt dim>{t("bizreq_none")}</Txt>}
       {incoming.map((request) => (
         <Incoming key={request.id} request={request} />
       ))}
@@ -68,20 +63,20 @@ function Incoming({ request }: RequestProps) {
     run(async () => {
       const { error } = await respond(id, action);
       if (error) tell(t("rec_err"), "danger");
-      else tell(action === "accept" ? "Контакты соискателю открыты" : "Запрос отклонен");
+      else tell(t(action === "accept" ? "bizreq_accepted" : "bizreq_declined"));
       return null;
     });
   return (
     <View style={[styles.one, { backgroundColor: c.card2 }]} testID={`biz-hs-${id}`}>
-      <Head title={`📥 Отклик на: ${vacancyInfo?.title || "Вакансия"}`} at={createdAt} />
+      <Head title={t("bizreq_in", { title: vacancyInfo?.title || t("res_vacancy") })} at={createdAt} />
       {message ? <Txt>{`💬 «${message}»`}</Txt> : null}
       {status === "accepted" && (
         <>
-          <Txt weight="700">✅ Контакты кандидата открыты:</Txt>
+          <Txt weight="700">{t("bizreq_in_contacts")}</Txt>
           {candidateInfo ? (
             <BusinessContactButtons contacts={candidateInfo} />
           ) : (
-            <Txt dim>Соискатель открыл доступ к контактам</Txt>
+            <Txt dim>{t("bizreq_in_open")}</Txt>
           )}
           <ToCandidate request={request} title={candidateInfo?.displayName || vacancyInfo?.title || ""} />
         </>
@@ -91,7 +86,7 @@ function Incoming({ request }: RequestProps) {
           <Btn
             block
             variant="primary"
-            title="✅ Принять (Открыть контакты)"
+            title={t("res_accept")}
             disabled={isBusy}
             onPress={() => void answer("accept")}
             testID="hs-accept"
@@ -99,13 +94,13 @@ function Incoming({ request }: RequestProps) {
           <Btn
             block
             variant="ghost"
-            title="❌ Отклонить"
+            title={t("res_reject")}
             disabled={isBusy}
             onPress={() => void answer("reject")}
           />
         </Pair>
       )}
-      {status !== "accepted" && status !== "pending" && <Txt dim>❌ Отклик отклонен</Txt>}
+      {status !== "accepted" && status !== "pending" && <Txt dim>{t("bizreq_in_declined")}</Txt>}
     </View>
   );
 }
@@ -115,8 +110,10 @@ function Outgoing({ request }: RequestProps) {
   const { id, status, vacancyInfo, viaRecruiter, recruiterName, createdAt, candidateInfo } = request;
   return (
     <View style={[styles.one, { backgroundColor: c.card2 }]} testID={`biz-hs-${id}`}>
-      <Head title="📤 Запрос контактов специалиста" at={createdAt} />
-      {vacancyInfo?.title ? <Txt size={FS.sm}>{`Прикрепленная вакансия: ${vacancyInfo.title}`}</Txt> : null}
+      <Head title={t("bizreq_out")} at={createdAt} />
+      {vacancyInfo?.title ? (
+        <Txt size={FS.sm}>{t("bizreq_out_vacancy", { title: vacancyInfo.title })}</Txt>
+      ) : null}
       {viaRecruiter ? (
         <Txt size={FS.sm} dim>
           {recruiterName ? t("rec_via", { n: recruiterName }) : t("hs_via_recruiter")}
@@ -124,13 +121,15 @@ function Outgoing({ request }: RequestProps) {
       ) : null}
       {status === "accepted" && (
         <>
-          <Txt weight="700">{`✅ ${candidateInfo?.displayName || "Соискатель"} открыл контакты:`}</Txt>
+          <Txt weight="700">
+            {t("bizreq_out_contacts", { name: candidateInfo?.displayName || t("bizreq_out_unnamed") })}
+          </Txt>
           {candidateInfo && <BusinessContactButtons contacts={candidateInfo} />}
           <ToCandidate request={request} title={candidateInfo?.displayName ?? ""} />
         </>
       )}
-      {status === "pending" && <Txt dim>⏳ Ожидает подтверждения от соискателя</Txt>}
-      {status !== "accepted" && status !== "pending" && <Txt dim>❌ Запрос отклонен соискателем</Txt>}
+      {status === "pending" && <Txt dim>{t("bizreq_out_waits")}</Txt>}
+      {status !== "accepted" && status !== "pending" && <Txt dim>{t("bizreq_out_declined")}</Txt>}
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
 import { Btn, Card, Heading, IconBtn, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
 import type { Vacancy } from "../api";
@@ -21,18 +22,18 @@ export function VacancyCard() {
 
   async function save(vacancy: Vacancy) {
     const refusal = await saveVacancy(vacancy);
-    if (!refusal) tell("Вакансия сохранена");
+    if (!refusal) tell(t("vac_saved"));
     return refusal;
   }
   async function remove({ id }: Vacancy): Promise<void> {
     if (id === undefined) return;
     const refusal = await deleteVacancy(id);
-    if (refusal) tell(`Ошибка сохранения вакансии: ${refusal.error}`, "danger");
-    else tell("Вакансия удалена");
+    if (refusal) tell(t("vac_err", { why: refusal.error }), "danger");
+    else tell(t("vac_deleted"));
   }
   return (
     <Card testID="biz-vacancies">
-      <Heading icon="briefcase" title="Вакансии и заказы компании" />
+      <Heading icon="briefcase" title={t("vac_heading")} />
       {value?.length ? (
         value.map((vacancy) => (
           <View key={vacancy.id ?? vacancy.title} style={[styles.one, { backgroundColor: c.card2 }]}>
@@ -45,24 +46,21 @@ export function VacancyCard() {
                   </Txt>
                 ) : null}
               </View>
-              <IconBtn icon="edit" label="Редактировать вакансию" onPress={() => edit(vacancy)} />
+              <IconBtn icon="edit" label={t("vac_edit")} onPress={() => edit(vacancy)} />
               <IconBtn
                 icon="trash"
-                label="Удалить вакансию"
+                label={t("vac_delete")}
                 color={c.danger}
                 onPress={() => void remove(vacancy)}
               />
             </View>
-            <VacancyFacts vacancy={vacancy} status={isClosed(vacancy) ? "Закрыта" : "Активна"} />
+            <VacancyFacts vacancy={vacancy} status={t(isClosed(vacancy) ? "vac_closed" : "vac_active")} />
           </View>
         ))
       ) : (
-        <Txt dim>
-          У вашей компании пока нет опубликованных вакансий. Нажмите «+ Добавить», чтобы создать вакансию или
-          заказ для специалистов.
-        </Txt>
+        <Txt dim>{t("vac_none")}</Txt>
       )}
-      <Btn block icon="plus" title="Добавить" onPress={() => edit(null)} testID="vac-add" />
+      <Btn block icon="plus" title={t("places_add_btn")} onPress={() => edit(null)} testID="vac-add" />
       <VacancyEditorSheet
         open={edited.isOpen}
         vacancy={edited.vacancy}

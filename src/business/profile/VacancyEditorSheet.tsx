@@ -31,7 +31,7 @@ export function VacancyEditorSheet({ open, vacancy, onClose, onSave }: VacancyEd
   // It begins anew at each opening, and slides out as it was.
   const [opening, setOpening] = useState({ open, count: 0 });
   if (open !== opening.open) setOpening({ open, count: opening.count + (open ? 1 : 0) });
-  const title = vacancy?.id === undefined ? "Новая вакансия / заказ" : "Редактировать вакансию";
+  const title = t(vacancy?.id === undefined ? "vac_new" : "vac_edit");
   return (
     <Sheet open={open} title={title} onClose={onClose}>
       <Form key={opening.count} vacancy={vacancy} onClose={onClose} onSave={onSave} />
@@ -87,13 +87,10 @@ function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open"
 
   async function save(): Promise<Said | null> {
     const its = vacancyOf(draft, vacancy?.id);
-    if (!its) return { text: t("mk_err_attr_bad", { f: "Зарплата / Оплата" }), tone: "danger" };
+    if (!its) return { text: t("mk_err_attr_bad", { f: t("vac_pay") }), tone: "danger" };
     const refusal = await onSave(its);
     if (refusal && failed(refusal)) {
-      const text =
-        refusal.error === "net"
-          ? "Не удалось сохранить вакансию. Проверьте соединение."
-          : `Ошибка сохранения вакансии: ${refusal.error}`;
+      const text = refusal.error === "net" ? t("vac_err_net") : t("vac_err", { why: refusal.error });
       return { text, tone: "danger" };
     }
     onClose();
@@ -101,17 +98,17 @@ function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open"
   }
 
   const isClosed = draft.status === "closed";
-  const button = vacancy?.id === undefined ? "Опубликовать вакансию" : "Сохранить изменения";
+  const button = t(vacancy?.id === undefined ? "vac_publish" : "vac_save");
   return (
     <>
       <Field
-        caption="Название вакансии / заказа *"
-        placeholder="Например: Администратор отеля, Повар..."
+        caption={t("vac_name")}
+        placeholder={t("vac_name_ph")}
         value={draft.title}
         onChange={set("title")}
         testID="vac-title"
       />
-      <Labelled caption="Категория">
+      <Labelled caption={t("mk_cat")}>
         <ChipRow>
           {VACANCY_CATEGORIES.map((category) => (
             <Chip
@@ -124,7 +121,7 @@ function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open"
           ))}
         </ChipRow>
       </Labelled>
-      <Labelled caption="Тип занятости">
+      <Labelled caption={t("vac_type")}>
         <Chips
           look="bordered"
           items={listed(EMPLOYMENT_TYPES)}
@@ -132,10 +129,10 @@ function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open"
           onChange={set("employmentType")}
         />
       </Labelled>
-      <Labelled caption="Зарплата / Оплата">
+      <Labelled caption={t("vac_pay")}>
         <View style={styles.pay}>
           <Field
-            placeholder="От"
+            placeholder={t("vac_pay_from")}
             keyboardType="decimal-pad"
             value={draft.salaryMin}
             onChange={set("salaryMin")}
@@ -143,7 +140,7 @@ function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open"
             testID="vac-min"
           />
           <Field
-            placeholder="До"
+            placeholder={t("vac_pay_to")}
             keyboardType="decimal-pad"
             value={draft.salaryMax}
             onChange={set("salaryMax")}
@@ -152,7 +149,7 @@ function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open"
           />
         </View>
       </Labelled>
-      <Labelled caption="Валюта">
+      <Labelled caption={t("vac_currency")}>
         <ChipRow>
           {VACANCY_CURRENCIES.map((currency) => (
             <Chip
@@ -166,36 +163,36 @@ function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open"
         </ChipRow>
       </Labelled>
       <Field
-        caption="График / Условия (напр. 5/2, На месте, Жильё предоставляется)"
-        placeholder="5/2, смены по 8 ч, проживание..."
+        caption={t("vac_schedule")}
+        placeholder={t("vac_schedule_ph")}
         value={draft.schedule}
         onChange={set("schedule")}
       />
       <Field
-        caption="Требуемые навыки (через запятую)"
-        placeholder="Английский B2, Опыт работы в отелях, Права кат. B"
+        caption={t("vac_skills")}
+        placeholder={t("vac_skills_ph")}
         value={draft.skills}
         onChange={set("skills")}
       />
       <Field
         multiline
         maxLength={500}
-        caption="Описание и требования"
-        placeholder="Подробное описание обязанностей и условий..."
+        caption={t("vac_descr")}
+        placeholder={t("vac_descr_ph")}
         value={draft.description}
         onChange={set("description")}
       />
       <Field
-        caption="Локация / Город"
-        placeholder="Пхукет, Дубай, Москва..."
+        caption={t("vac_city")}
+        placeholder={t("vac_city_ph")}
         value={draft.city}
         onChange={set("city")}
       />
-      <Labelled caption="Статус вакансии">
+      <Labelled caption={t("vac_status")}>
         <Chip
           look="bordered"
           on={!isClosed}
-          label={isClosed ? "Закрыта" : "Активна"}
+          label={t(isClosed ? "vac_closed" : "vac_active")}
           onPress={() => set("status")(isClosed ? "active" : "closed")}
           testID="vac-status"
         />

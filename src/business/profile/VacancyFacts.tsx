@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { t } from "../../i18n/engine";
 import { Tag, Txt } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import type { Vacancy } from "../api";
@@ -28,7 +29,11 @@ export function VacancyFacts({ vacancy, status }: VacancyFactsProps) {
           ) : null}
         </View>
       )}
-      {schedule ? <Txt size={FS.sm} dim>{`График: ${schedule}`}</Txt> : null}
+      {schedule ? (
+        <Txt size={FS.sm} dim>
+          {t("vac_schedule_is", { text: schedule })}
+        </Txt>
+      ) : null}
       {description ? (
         <Txt size={FS.sm} numberOfLines={2}>
           {description}

@@ -231,4 +231,59 @@ export const account = {
     hy: "Դուք գործընկեր չեք։",
     az: "Siz tərəfdaş deyilsiniz.",
   },
+  partner_places: {
+    ru: "Привязанные заведения ({n})",
+    en: "Linked places ({n})",
+    th: "สถานที่ที่ผูกแล้ว ({n})",
+  },
+  partner_scan: {
+    ru: "Сканирование POI QR",
+    en: "Scan a place’s QR code",
+    th: "สแกน QR ของสถานที่",
+  },
+  partner_no_camera: {
+    ru: "Нет доступа к камере",
+    en: "No access to the camera",
+    th: "ใช้กล้องไม่ได้",
+  },
+  partner_binding: {
+    ru: "Привязка...",
+    en: "Linking...",
+    th: "กำลังผูก...",
+  },
+  partner_done: {
+    ru: "Успешно",
+    en: "Done",
+    th: "สำเร็จ",
+  },
+  partner_bound: {
+    ru: "Заведение привязано",
+    en: "The place is linked",
+    th: "ผูกสถานที่แล้ว",
+  },
+  partner_yours: {
+    ru: "Это заведение уже закреплено за вами",
+    en: "This place is already linked to you",
+    th: "สถานที่นี้ผูกกับคุณอยู่แล้ว",
+  },
+  partner_err: {
+    ru: "Ошибка",
+    en: "Error",
+    th: "เกิดข้อผิดพลาด",
+  },
+  partner_err_code: {
+    ru: "QR-код не содержит ID заведения",
+    en: "This QR code has no place ID",
+    th: "QR นี้ไม่มีรหัสสถานที่",
+  },
+  partner_err_taken: {
+    ru: "Заведение уже привязано",
+    en: "This place is already linked",
+    th: "สถานที่นี้ถูกผูกไว้แล้ว",
+  },
+  partner_err_net: {
+    ru: "Ошибка сети",
+    en: "Network error",
+    th: "เครือข่ายขัดข้อง",
+  },
 } satisfies TextRows;

@@ -10,6 +10,11 @@ export const attachments = {
     hy: "Փոխել նկարը",
     az: "Şəkli dəyiş",
   },
+  photo_add_gallery: {
+    ru: "Добавить фото в галерею",
+    en: "Add a photo to the gallery",
+    th: "เพิ่มรูปในแกลเลอรี",
+  },
   photo_change_cover: {
     ru: "Сменить обложку",
     en: "Change cover",

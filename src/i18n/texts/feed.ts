@@ -483,4 +483,21 @@ export const feed = {
     hy: "Ինչ-որ բան չստացվեց, նորից փորձեք։",
     az: "Nəsə alınmadı, yenidən cəhd edin.",
   },
+
+  // The posts of one person, on their page.
+  tl_posts: {
+    ru: "Публикации",
+    en: "Posts",
+    th: "โพสต์",
+  },
+  tl_write: {
+    ru: "Что нового? Поделитесь мыслями...",
+    en: "What’s new? Share your thoughts...",
+    th: "มีอะไรใหม่ เล่าให้ฟังหน่อย...",
+  },
+  tl_none: {
+    ru: "Нет публикаций",
+    en: "No posts",
+    th: "ไม่มีโพสต์",
+  },
 } satisfies TextRows;

@@ -52,6 +52,11 @@ export const postComposer = {
     hy: "Հարցում",
     az: "Sorğu",
   },
+  sf_attach_quote: {
+    ru: "Цитата",
+    en: "Quote",
+    th: "ข้อความอ้างอิง",
+  },
   sf_attach_audio: {
     ru: "Аудио",
     en: "Audio",

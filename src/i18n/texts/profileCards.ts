@@ -585,4 +585,53 @@ export const profileCards = {
     hy: "Հաշվի առեք. սա հնարավոր չէ լիովին հետարկել։ Էջը կարող է որոնիչների քեշում և վեբ արխիվներում մնալ ավելի երկար, քան մեր սերվերում։",
     az: "Nəzərə alın: bunu tam geri qaytarmaq olmur. Səhifə axtarış sistemlərinin keşində və veb arxivlərdə serverimizdən daha uzun qala bilər.",
   },
+  prof_badges_hint: {
+    ru: "Выберите бейджи, отражающие ваши интересы и статус:",
+    en: "Choose badges that show your interests and status:",
+    th: "เลือกป้ายที่บอกความสนใจและสถานะของคุณ:",
+  },
+  prof_page: {
+    ru: "Ваша персональная страница в онлайне",
+    en: "Your personal page online",
+    th: "หน้าส่วนตัวของคุณบนเว็บ",
+  },
+  prof_page_found: {
+    ru: "Страница открыта в интернете и индексируется поисковыми системами (Google, Яндекс). Вы можете поделиться ссылкой в соцсетях или отправить клиентам.",
+    en: "Anyone can open this page and find it through search engines. Share the link on social media or send it to customers.",
+    th: "ใครก็เปิดหน้านี้ได้ และค้นเจอใน Google กับเว็บค้นหาอื่น แชร์ลิงก์ในโซเชียลหรือส่งให้ลูกค้าได้เลย",
+  },
+
+  // The buttons and the answer below the address of a public page, of a person or a business.
+  page_open: {
+    ru: "Открыть",
+    en: "Open",
+    th: "เปิด",
+  },
+  page_copied: {
+    ru: "Ссылка скопирована в буфер обмена",
+    en: "Link copied to the clipboard",
+    th: "คัดลอกลิงก์แล้ว",
+  },
+  prof_reach: {
+    ru: "Контакты для связи:",
+    en: "Get in touch:",
+    th: "ช่องทางติดต่อ:",
+  },
+
+  // Two ways to write the same contact, such as a number and a link.
+  prof_contact_ph: {
+    ru: "{a} или {b}",
+    en: "{a} or {b}",
+    th: "{a} หรือ {b}",
+  },
+  prof_website: {
+    ru: "Веб-сайт / Портфолио",
+    en: "Website / Portfolio",
+    th: "เว็บไซต์ / ผลงาน",
+  },
+  prof_save_all: {
+    ru: "Сохранить все изменения",
+    en: "Save all changes",
+    th: "บันทึกการแก้ไขทั้งหมด",
+  },
 } satisfies TextRows;

@@ -37,7 +37,7 @@ export function BadgesCard() {
     <Card testID="prof-badges">
       <Heading icon="star" title={t("prof_sec_badges")} />
       <Txt size={FS.sm} dim>
-        Выберите бейджи, отражающие ваши интересы и статус:
+        {t("prof_badges_hint")}
       </Txt>
       <View style={styles.badges}>
         {STATUS_BADGES.map((key) => (
@@ -146,7 +146,7 @@ function PersonalPage({ handle }: { handle: string }) {
       <View style={styles.line}>
         <Icon name="globe" color={c.accent} size={20} />
         <Txt weight="700" style={styles.wide}>
-          Ваша персональная страница в онлайне
+          {t("prof_page")}
         </Txt>
       </View>
       <Txt numberOfLines={1} color={c.accent}>
@@ -154,25 +154,24 @@ function PersonalPage({ handle }: { handle: string }) {
       </Txt>
       {isPublic && isIndexed ? (
         <Txt size={FS.sm} dim>
-          Страница открыта в интернете и индексируется поисковыми системами (Google, Яндекс). Вы можете
-          поделиться ссылкой в соцсетях или отправить клиентам.
+          {t("prof_page_found")}
         </Txt>
       ) : null}
       <Pair>
         <Btn
           block
           icon="copy"
-          title="Скопировать ссылку"
+          title={t("profile_copy")}
           onPress={() =>
             void mainPress.run(async () =>
-              (await copy(address)) ? { text: "Ссылка скопирована в буфер обмена", tone: "accent" } : null,
+              (await copy(address)) ? { text: t("page_copied"), tone: "accent" } : null,
             )
           }
         />
         <Btn
           block
           icon="external-link"
-          title="Открыть"
+          title={t("page_open")}
           onPress={() => void links.open(address).catch(() => {})}
         />
       </Pair>

@@ -2,7 +2,6 @@ import { access } from "../../ads/till/access";
 import { workplaceText } from "../../ads/till/workplace";
 import { businessForm } from "../../business/data/businessForm";
 import { signedIn } from "../../core/account";
-import { lang } from "../../core/language";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -33,7 +32,7 @@ export function MyBusinessCard() {
           ) : null}
           {!isPublic && (
             <Txt size={FS.sm} dim>
-              {lang() === "en" ? "Status: Hidden from public" : "Статус: скрыт из онлайна"}
+              {t("biz_hidden")}
             </Txt>
           )}
         </>

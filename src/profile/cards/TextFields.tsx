@@ -71,21 +71,28 @@ export function PersonalCard() {
 }
 
 const plain = { autoCapitalize: "none" } as const;
-const CONTACTS: readonly (readonly [FieldKey & `contact_${string}`, FieldLook])[] = [
-  ["contact_phone", { caption: "Телефон", placeholder: "+7 999 123 45 67", keyboardType: "phone-pad" }],
+const either = (a: string, b: string): string => t("prof_contact_ph", { a, b });
+const contacts = (): readonly (readonly [FieldKey & `contact_${string}`, FieldLook])[] => [
+  [
+    "contact_phone",
+    { caption: t("place_f_phone"), placeholder: "+7 999 123 45 67", keyboardType: "phone-pad" },
+  ],
   [
     "contact_whatsapp",
-    { caption: "WhatsApp", placeholder: "+7 999 123 45 67 или wa.me/…", keyboardType: "phone-pad" },
+    { caption: "WhatsApp", placeholder: either("+7 999 123 45 67", "wa.me/…"), keyboardType: "phone-pad" },
   ],
-  ["contact_telegram", { caption: "Telegram", placeholder: "@nok_drives или t.me/…", ...plain }],
+  ["contact_telegram", { caption: "Telegram", placeholder: either("@nok_drives", "t.me/…"), ...plain }],
   ["contact_line", { caption: "LINE", placeholder: "LINE ID", ...plain }],
   ["contact_wechat", { caption: "WeChat", placeholder: "WeChat ID", ...plain }],
   [
     "contact_email",
     { caption: "Email", placeholder: "nok@coast.example", keyboardType: "email-address", ...plain },
   ],
-  ["contact_instagram", { caption: "Instagram", placeholder: "@nok_drives или instagram.com/…", ...plain }],
-  ["contact_website", { caption: "Веб-сайт / Портфолио", placeholder: "https://coast.example", ...plain }],
+  [
+    "contact_instagram",
+    { caption: "Instagram", placeholder: either("@nok_drives", "instagram.com/…"), ...plain },
+  ],
+  ["contact_website", { caption: t("prof_website"), placeholder: "https://coast.example", ...plain }],
 ];
 
 export function MoreCard() {
@@ -93,7 +100,7 @@ export function MoreCard() {
     <CardFrame title={t("prof_section_more")} form={more} testID="prof-more">
       {(values, edit) => (
         <>
-          {CONTACTS.map(([key, look]) => (
+          {contacts().map(([key, look]) => (
             <Field
               key={key}
               {...look}

@@ -63,7 +63,7 @@ export function Tools({ composition }: { composition: Composition }) {
         )}
         {tool("smile", t("sf_attach_smile"), () => setEmoji(!hasEmoji), hasEmoji)}
         {add("poll", t("sf_attach_poll"), withPoll(text))}
-        {add("quote", "Цитата", withQuote(text))}
+        {add("quote", t("sf_attach_quote"), withQuote(text))}
         <Txt size={FS.cap} dim color={text.length >= BODY_MAX ? c.danger : undefined} style={styles.count}>
           {`${text.length}/${BODY_MAX}`}
         </Txt>

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { t } from "../../i18n/engine";
 import { composeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import {
@@ -22,8 +23,8 @@ import { postPages } from "./postPages";
 const TIMES = { changes };
 
 const KINDS = {
-  user: { ask: posts, heading: "Публикации", write: "Что нового? Поделитесь мыслями..." },
-  biz: { ask: bizPosts, heading: "Новости бизнеса", write: "Опубликовать новость бизнеса..." },
+  user: { ask: posts, heading: "tl_posts", write: "tl_write" },
+  biz: { ask: bizPosts, heading: "biz_news", write: "biz_news_write" },
 } as const;
 
 interface TimelineProps {
@@ -46,10 +47,10 @@ export function Timeline({ kind, of, isOwner }: TimelineProps) {
     <>
       {isOwner ? (
         <MenuCard>
-          <MenuItem icon="edit" title={write} onPress={compose} testID={`${kind}-write`} />
+          <MenuItem icon="edit" title={t(write)} onPress={compose} testID={`${kind}-write`} />
         </MenuCard>
       ) : (
-        <Heading icon="message" title={heading} />
+        <Heading icon="message" title={t(heading)} />
       )}
       <Posts key={`${kind} ${of}`} kind={kind} of={of} isOwner={isOwner} />
     </>
@@ -70,7 +71,7 @@ function Posts(props: TimelineProps) {
       ))}
       {all?.length === 0 && !props.isOwner && (
         <Card>
-          <Txt dim>Нет публикаций</Txt>
+          <Txt dim>{t("tl_none")}</Txt>
         </Card>
       )}
       <ListMore list={pages} />
