@@ -119,4 +119,10 @@ test("the badge rises for a conversation that nobody looks at, keeps its count w
   await open.load();
   await pass(0);
   expect(unread.read()).toBe(1);
+
+  app.background();
+  await server.as("nui").post("/svc/inq-send", { thread_id: id, body: "I'm at the pier" });
+  app.foreground();
+  await pass(0);
+  expect(unread.read()).toBe(2);
 });

@@ -6,6 +6,7 @@ import { createLoadTimes } from "../../core/loadTimes";
 import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
 import { peek, readIdentity } from "../../core/storage";
+import { appState } from "../../platform/appState";
 import { unreadCount } from "./api";
 import { retryOutbox, start } from "./outbox";
 
@@ -29,14 +30,11 @@ export const unread = derive([count], ({ value }) => value?.n ?? 0);
 export const pollUnread = count.load;
 
 const arrived = createState(0);
-/** Another value whenever the phone was told of a message: an open conversation shows it at once. */
+/** Another value whenever a message may have come: an open conversation shows it at once. */
 export const arrivals: Source<number> = arrived;
 
-/** The phone was told that something came. */
-export function hearNews(): void {
-  arrived.set(arrived.read() + 1);
-  void pollUnread();
-}
+/** The phone was told of something, or could not be. */
+export const hearNews = (): void => arrived.set(arrived.read() + 1);
 
 /**
  * Asks once a minute while the app is in front, and sends what waits. For the interface alone; gives the function that
@@ -44,8 +42,14 @@ export function hearNews(): void {
  */
 export function follow(): () => void {
   if (!INQ_ENABLED) return () => {};
-  const times = createLoadTimes(count, { everyMs: POLL_MS });
-  const ends = [start(), times.open(), times.repeat()];
+  const times = createLoadTimes(count, { everyMs: POLL_MS, changes: arrivals });
+  const ends = [
+    start(),
+    // Nobody tells the screens of what comes while the app is hidden.
+    appState.onChange((state) => state === "active" && hearNews()),
+    times.open(),
+    times.repeat(),
+  ];
   return () => {
     for (const end of ends) end();
   };
