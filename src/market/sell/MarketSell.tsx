@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { Keyboard, StyleSheet, View } from "react-native";
 import { signedInBy } from "../../account/me";
 import { SignInState } from "../../account/signIn/SignInState";
 import { createLoader } from "../../core/loaded";
@@ -9,6 +10,7 @@ import { sellHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
 import { Btn, Card, Heading, ScreenState, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
+import { SP } from "../../ui/theme";
 import { type MarketCategory, right } from "../api";
 import { categories, catOf } from "../categories";
 import { openListing } from "../open";
@@ -93,6 +95,8 @@ function SellFields({ id, form, categories, onLeft }: SellFieldsProps) {
     [errText(refusal), isNew && !isAnswer(refusal) && t("mk_draft_kept")].filter(Boolean).join("\n");
   const send = () => {
     picking.hush();
+    // What is typed from now on would not be sent, and would go with the screen.
+    Keyboard.dismiss();
     return sending.run(async () => {
       const isStill = nav.unmoved();
       const reply = await form.send(category);
@@ -109,13 +113,15 @@ function SellFields({ id, form, categories, onLeft }: SellFieldsProps) {
   const said = sending.said ?? picking.said ?? { text: problemText(values.photos), tone: "danger" as const };
   return (
     <>
-      <PhotosCard form={form} photos={values.photos} press={picking} />
-      <CategoryCard
-        categories={categories}
-        value={values.cat}
-        onChange={isNew ? form.setCategory : undefined}
-      />
-      {category && <ContentCards form={form} draft={values} category={category} isNew={isNew} />}
+      <View style={[styles.fields, isSaving && styles.sending]}>
+        <PhotosCard form={form} photos={values.photos} press={picking} />
+        <CategoryCard
+          categories={categories}
+          value={values.cat}
+          onChange={isNew ? form.setCategory : undefined}
+        />
+        {category && <ContentCards form={form} draft={values} category={category} isNew={isNew} />}
+      </View>
       <StatusLine {...said} testID="sell-said" />
       {category && (
         <Btn
@@ -131,3 +137,8 @@ function SellFields({ id, form, categories, onLeft }: SellFieldsProps) {
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  fields: { gap: SP.s3 },
+  sending: { opacity: 0.6, pointerEvents: "none" },
+});
