@@ -61,7 +61,9 @@ function Posts(props: TimelineProps) {
   const [pages] = useState(() => postPages((before) => KINDS[props.kind].ask(props.of, before)));
   const list = useLoaded(pages, TIMES);
   const { error } = list;
-  const all = usePosts(list);
+  const known = usePosts(list);
+  // Looking at their own page as others do, somebody would see what is for them alone.
+  const all = props.isOwner ? known : known?.filter(({ vis }) => vis !== 0);
   if (!all && !error) return <ScreenState busy />;
   return (
     <>
