@@ -1,23 +1,12 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { journey } from "./app.ts";
+import { picture } from "./picture.ts";
 
 const app = journey();
 const press = (page: Page, id: string) => page.getByTestId(id).tap();
 const reads = (page: Page, id: string, text: string) =>
   expect.poll(() => page.getByTestId(id).innerText()).toContain(text);
-
-/** As large as from a camera. */
-async function picture(page: Page, colour: string) {
-  const base64 = await page.evaluate((fill) => {
-    const canvas = Object.assign(document.createElement("canvas"), { width: 2400, height: 1800 });
-    const context = canvas.getContext("2d");
-    if (context) context.fillStyle = fill;
-    context?.fillRect(0, 0, 2400, 1800);
-    return canvas.toDataURL("image/jpeg").split(",")[1] ?? "";
-  }, colour);
-  return { name: `${colour}.jpg`, mimeType: "image/jpeg", buffer: Buffer.from(base64, "base64") };
-}
 
 test("photos of a place go up once whatever the network does, and its card can be corrected", async () => {
   const { faults, requests } = app.server;

@@ -11,7 +11,7 @@ import type {
   publicVacanciesGet,
   Vacancy,
 } from "../../src/business/api.ts";
-import { identified, signedIn } from "../accounts.ts";
+import { accountBy, identified, signedIn } from "../accounts.ts";
 import {
   type Business,
   businessAt,
@@ -77,8 +77,10 @@ export const businesses = {
     const sent = call.body["profile"] as Business["profile"];
     if (NOT_SERVED.includes(sent.countryOfOperation ?? "")) return { error: "country_not_supported" };
     const its = ofOwner(call, me);
+    // People and businesses share one set of addresses.
     const other = businessAt(call.world, sent.slug ?? "");
-    if (other && other !== its) return { error: "slug_taken" };
+    const person = accountBy(call.world, "handle", sent.slug);
+    if ((other && other !== its) || person) return { error: "handle_taken" };
     its.profile = { ...its.profile, ...sent };
     return { ok: true, card: picturesOf(its.profile, call) };
   }),

@@ -173,16 +173,19 @@ export function takePicture(target: PictureTarget, url: string): Promise<Refusal
   return businessForm.saveNow({ [TARGETS[target].field]: url });
 }
 
-export const sendPicture = (target: PictureTarget, jpeg: Jpeg): Promise<Refusal | null> =>
-  businessForm.inTurn(async () => {
-    const { kind, field } = TARGETS[target];
+export async function sendPicture(target: PictureTarget, jpeg: Jpeg): Promise<Refusal | null> {
+  const { kind, field } = TARGETS[target];
+  let unused: string | undefined;
+  const refusal = await businessForm.inTurn(async () => {
     const reply = await businessPhotoUp(kind, jpeg);
     if (failed(reply)) return reply;
-    const { card, url } = reply;
-    const pictures = picturesOf(card ?? {});
-    if (field in pictures || !url) return pictures;
-    return field === "photos" ? { photos: [...businessForm.read().values.photos, url] } : { [field]: url };
+    const pictures = picturesOf(reply.card ?? {});
+    if (!(field in pictures)) unused = reply.url;
+    return pictures;
   });
+  // The server has the picture, but shows it nowhere yet.
+  return refusal ?? (unused ? takePicture(target, unused) : null);
+}
 
 export function switchBadge(key: string): Promise<Refusal | null> {
   const { badges } = businessForm.read().values;

@@ -24,7 +24,10 @@ export function hush(): void {
   state.set(null);
 }
 
-const errText = errorTexts({ country_not_supported: "err_country_not_supported" }, "profile_err_save");
+const errText = errorTexts(
+  { country_not_supported: "err_country_not_supported", handle_taken: "profile_err_handle_taken" },
+  "profile_err_save",
+);
 
 /** Says how a save went; `text` when it went well. */
 export async function tellHow(saving: Promise<Refusal | null>, text: string): Promise<boolean> {
