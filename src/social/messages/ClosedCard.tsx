@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
+import type { LoadTimes } from "../../core/loadTimes";
 import { failed } from "../../core/server";
-import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Card, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
 import { answerErrText, closedBy, contactRequests, requestOf, respond } from "../requests/contactRequests";
@@ -12,6 +12,13 @@ interface ClosedCardProps {
   /** The user declined it. */
   isMine: boolean;
   onReopened: () => void;
+}
+
+/** The contact requests, and whether they are newer than what shows them. */
+function useNewRequests(times: LoadTimes) {
+  const [since] = useState(Date.now);
+  const loaded = useLoaded(contactRequests, times);
+  return { ...loaded, isNew: loaded.atMs !== null && loaded.atMs >= since };
 }
 
 /** Says who closed the conversation. */
@@ -28,9 +35,11 @@ const Closed = ({ isMine, children }: { isMine: boolean; children?: ReactNode })
 );
 
 function ClosedContact({ requestId, onReopened }: { requestId: string; onReopened: () => void }) {
-  const { value, error } = useSource(contactRequests);
+  const { isNew, value, error } = useNewRequests({ eachOpening: true });
   const { isBusy, said, run } = usePress();
-  if (!value) return error ? <Closed isMine={false} /> : null;
+  // What was known before it closed does not say who closed it.
+  const isTold = isNew || (value && requestOf(value, requestId)?.status === "rejected");
+  if (!value || !isTold) return error ? <Closed isMine={false} /> : null;
   const { isMine, canReopen } = closedBy(value, requestId);
   const reopen = () =>
     run(async () => {
@@ -64,9 +73,7 @@ export function ContactWatch({
   requestId: string;
   onStatus: (status: string) => void;
 }) {
-  const [since] = useState(Date.now);
-  const { value, atMs } = useLoaded(contactRequests, { eachOpening: true, changes: arrivals });
-  const isNew = atMs !== null && atMs >= since;
+  const { isNew, value } = useNewRequests({ eachOpening: true, changes: arrivals });
   const status = isNew && value ? requestOf(value, requestId)?.status : undefined;
   const tell = useEffectEvent(onStatus);
   useEffect(() => {

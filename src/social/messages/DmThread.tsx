@@ -97,6 +97,8 @@ function Thread({ thread }: { thread: ThreadOpen }) {
   const reopened = () => {
     setStatus("open");
     setOutcome({ text: t("hs_reopened"), isOverWhenSent: false });
+    // What was written while it was closed.
+    void retryOutbox();
     void conversation.load();
   };
 
