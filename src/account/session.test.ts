@@ -152,6 +152,37 @@ describe("somebody else", () => {
   });
 });
 
+describe("a deleted account", () => {
+  test("hears nothing more of a trip that runs: the rest is the guest's", async () => {
+    const app = await openApp();
+    await app.enter("a");
+    await app.drive.play(road(10));
+    await app.trip.startTrip("center_btn");
+    await pass(3);
+    const deleting = app.deleteAccount();
+    await pass(0.1);
+    expect(await deleting).toBe(true);
+    await pass(5);
+    await app.trip.stopTrip("center_btn");
+    await pass(1);
+    expect(whoHasKm()).toEqual([["dev", 9]]);
+  });
+
+  test("signs nobody out who came before the server said that it is gone", async () => {
+    const app = await openApp();
+    await app.enter("a");
+    server.faults.set("/svc/account-delete", { delayMs: 10_000 });
+    const deleting = app.deleteAccount();
+    await pass(0.01);
+    const leaving = app.signOut();
+    await pass(0.06);
+    await leaving;
+    await app.enter("b");
+    await pass(0.5);
+    expect([await deleting, app.account.signedIn.read()]).toEqual([true, true]);
+  });
+});
+
 test("who signs in again because the server forgot them keeps all that is theirs", async () => {
   const app = await openApp();
   await app.enter("a");

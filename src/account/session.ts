@@ -24,6 +24,8 @@ export interface Others {
   forgetPhotos(): Promise<void>;
   /** What waits to be sent of where somebody drove; `withKm` also what says how far. */
   forgetTraces(withKm: boolean): Promise<void>;
+  /** A trip that runs goes on as one of who uses the app now. */
+  beginTripAnew(): Promise<void>;
   /** What the app shows of an account without having been asked: coupons, the till. */
   refresh(): void;
 }
@@ -136,11 +138,17 @@ export function signOut(): Promise<"ok" | "trip"> {
 
 /** Erases on the server and here; a guest's data, too. Gives whether it did: otherwise everything stays. */
 export async function deleteAccount(): Promise<boolean> {
+  await readIdentity();
+  const isStill = samePerson();
   await others?.forgetTraces(true);
   const reply = peek(KEYS.ticket) ? await accountDelete() : await forget("all");
   if (failed(reply) || !reply.ok) return false;
-  await sayGoodbye();
+  if (isStill()) await sayGoodbye();
+  // Whoever signed in meanwhile stays.
+  if (!isStill()) return true;
   await leave();
+  // Nothing more may reach an account that is no more.
+  await others?.beginTripAnew();
   return true;
 }
 

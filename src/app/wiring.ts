@@ -8,7 +8,7 @@ import * as driveAds from "../ads/drive/driveAds";
 import { refresh as refreshTill } from "../ads/till/access";
 import { caught } from "../core/navlog/record";
 import { setReceivers } from "../drive/trip/receivers";
-import { forgetTraces, isTracking } from "../drive/trip/trip";
+import { beginAnew, forgetTraces, isTracking } from "../drive/trip/trip";
 import * as guide from "../guide/narrator";
 import { cacheCorridor } from "../map/offline/corridor";
 import { onFix } from "../nav/guidance/onFix";
@@ -26,6 +26,7 @@ export function wire(): void {
     isTracking,
     forgetPhotos,
     forgetTraces,
+    beginTripAnew: beginAnew,
     refresh() {
       void coupons.load();
       void refreshTill(true);

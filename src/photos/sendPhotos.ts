@@ -32,10 +32,10 @@ export async function sendPhotos<Photo extends PickedPicture, T extends object>(
   const replies: Reply<T>[] = [];
   const isSame = sameAccount();
   for (const photo of photos) {
-    // The rest would go under the name of whoever signed in meanwhile.
-    if (!isSame()) break;
     const { uri, width, height, exif } = photo;
     const small = await shrink(uri, width, height);
+    // The rest would go under the name of whoever signed in meanwhile.
+    if (!isSame()) break;
     const reply = small ? await upload(small, exifMeta(exif, width, height), photo) : (TOO_BIG as Reply<T>);
     replies.push(reply);
     onReply?.(photo, reply);

@@ -70,6 +70,9 @@ const endStored = (hasReport: (km: number) => boolean | Promise<boolean>): Promi
     return { km, tripId: trip || null, startedAt };
   });
 
+const newId = async (): Promise<string> =>
+  `${(await storage.getKnown(KEYS.deviceId)) || "t"}-${Date.now().toString(36)}`;
+
 const beginStored = (trip: string): Promise<void> =>
   inTurn(async () => {
     const now = Date.now();
@@ -118,7 +121,7 @@ async function start(source?: TripSource): Promise<TripStartResult> {
   if (!foreground) return { ok: false, problem };
 
   if (running) await endStored(lacksSome);
-  const trip = `${(await storage.getKnown(KEYS.deviceId)) || "t"}-${Date.now().toString(36)}`;
+  const trip = await newId();
   await beginStored(trip);
   await screensHear();
   allowRuns();
@@ -230,6 +233,14 @@ export async function startUpTrips(): Promise<void> {
 export async function forgetTraces(withKm: boolean): Promise<void> {
   await dropPoints(await ownTrips());
   if (withKm) await dropReports();
+}
+
+/** What is driven from now on is a trip of who uses the app now; nothing more is told of the way so far. */
+export async function beginAnew(): Promise<void> {
+  const before = await tripId();
+  if (!before) return;
+  await beginStored(await newId());
+  await dropPoints((trip) => trip === before);
 }
 
 /** Brings back the positions of a trip that is still stored. */
