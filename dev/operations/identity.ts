@@ -2,11 +2,13 @@ import type { identify } from "../../src/account/identify.ts";
 import { type Account, accountsOf, identified, isDeleted } from "../accounts.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
 import type { World } from "../world.ts";
+import { handOverSpots } from "./savedSpots.ts";
 import { handOver, tripsOf } from "./trips.ts";
 
 /** What somebody collected as a guest becomes the account's, once. */
 export function joinGuest(world: World, guest: Account, account: Account): void {
   handOver(guest, account, [...tripsOf(world).values()]);
+  handOverSpots(world, guest, account);
   for (const sum of ["kmTotal", "tripsCount", "pointsBalance"] as const) {
     account[sum] += guest[sum];
     guest[sum] = 0;

@@ -21,6 +21,13 @@ export function forgetSpots(world: World, { id }: Account): number {
   return count;
 }
 
+/** All that one has becomes another's. */
+export function handOverSpots(world: World, from: Account, to: Account): void {
+  const saved = savedOf(world);
+  saved.set(to.id, [...(saved.get(from.id) ?? []), ...(saved.get(to.id) ?? [])]);
+  saved.delete(from.id);
+}
+
 const SAME_SPOT_M = 30;
 const POINTS_A_DAY = 20;
 const LABEL_CHARS = 120;

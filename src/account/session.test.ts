@@ -73,7 +73,17 @@ describe("a guest who signs in", () => {
     },
   );
 
-  test("has them wherever the program ended meanwhile", async () => {
+  test("finds the spots that they saved before", async () => {
+    const app = await openApp();
+    const { savedSpots, saveSpot } = await import("../places/data/savedSpots");
+    await saveSpot({ label: "Pier", lat: 12.5, lon: 101.9 });
+    server.faults.set("/svc/identify", { delayMs: 2000 });
+    await app.enter("a");
+    await pass(0.1);
+    expect(savedSpots.read().map(({ label }) => label)).toEqual(["Pier"]);
+  });
+
+  test("has the kilometres wherever the program ended meanwhile", async () => {
     for (let writes = 0; writes < 12; writes++) {
       newPhone();
       server = createServer();

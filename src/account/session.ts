@@ -26,7 +26,7 @@ export interface Others {
   forgetTraces(withKm: boolean): Promise<void>;
   /** A trip that runs goes on as one of who uses the app now. */
   beginTripAnew(): Promise<void>;
-  /** What the app shows of an account without having been asked: coupons, the till. */
+  /** What the app shows of an account without having been asked: coupons, the till, saved spots. */
   refresh(): void;
 }
 
@@ -49,6 +49,8 @@ const isDriving = async (): Promise<boolean> => (await others?.isTracking()) ?? 
 async function greetNew(options?: Parameters<typeof greet>[0]): Promise<void> {
   others?.refresh();
   const reply = await greet(options);
+  // What the phone collected as a guest's is the account's only now.
+  if (options?.linkWith) others?.refresh();
   if (reply.error !== "account_deleted") return;
   showDialog(t("login_label"), t("acc_deleted_wait", { date: dateText(reply.until) }));
 }

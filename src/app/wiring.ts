@@ -17,6 +17,7 @@ import { setPartners } from "../nav/partners";
 import { load } from "../nav/reports/roadReports";
 import { evalAnnounce } from "../nav/reports/warnings";
 import { resume } from "../nav/route/storedPlan";
+import { loadFavs } from "../places/data/savedSpots";
 import { forget as forgetPhotos } from "../social/feed/photos";
 
 export function wire(): void {
@@ -30,6 +31,7 @@ export function wire(): void {
     refresh() {
       void coupons.load();
       void refreshTill(true);
+      void loadFavs();
     },
   });
   setPartners({
