@@ -301,8 +301,8 @@ export const businessScreen = {
   },
   vac_skills_ph: {
     ru: "Английский B2, Опыт работы в отелях, Права кат. B",
-    en: "English B2, Hotel experience, Driving licence",
-    th: "ภาษาอังกฤษ B2, เคยทำงานโรงแรม, ใบขับขี่รถยนต์",
+    en: "English B2, Driving licence",
+    th: "ภาษาอังกฤษ B2, ใบขับขี่รถยนต์",
   },
   vac_descr: {
     ru: "Описание и требования",
