@@ -2,6 +2,7 @@
 import { createAccountState } from "../../core/accountState";
 import { createLoader } from "../../core/loaded";
 import { failed, isAnswer, type Refusal } from "../../core/server";
+import { t } from "../../i18n/engine";
 import { numberText } from "../../i18n/numberTexts";
 import { businessVacanciesGet, businessVacancyDelete, businessVacancySave, type Vacancy } from "../api";
 import { businessForm, switchBadge } from "./businessForm";
@@ -16,12 +17,12 @@ export const vacancies = createLoader<readonly Vacancy[]>({
 
 export const isClosed = ({ status }: Vacancy): boolean => status === "closed";
 
-/** "от 20 000 до 30 000 THB"; empty when nothing is said of the pay. */
+/** "from 20,000 up to 30,000 THB"; empty when nothing is said of the pay. */
 export function salaryText({ salaryMin, salaryMax, currency }: Vacancy): string {
   if (!salaryMin && !salaryMax) return "";
   const parts = [
-    salaryMin && `от ${numberText(salaryMin)}`,
-    salaryMax && `до ${numberText(salaryMax)}`,
+    salaryMin && t("vac_from", { n: numberText(salaryMin) }),
+    salaryMax && t("vac_to", { n: numberText(salaryMax) }),
     currency,
   ];
   return parts.filter(Boolean).join(" ");

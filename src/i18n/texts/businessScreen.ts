@@ -277,6 +277,17 @@ export const businessScreen = {
     en: "Up to",
     th: "ไม่เกิน",
   },
+  // Either may stand alone, or both after each other; the currency follows.
+  vac_from: {
+    ru: "от {n}",
+    en: "from {n}",
+    th: "ตั้งแต่ {n}",
+  },
+  vac_to: {
+    ru: "до {n}",
+    en: "up to {n}",
+    th: "ถึง {n}",
+  },
   vac_currency: {
     ru: "Валюта",
     en: "Currency",
