@@ -7,7 +7,7 @@ import type { LonLat } from "../platform/MapView.types";
 import { leaveFollow } from "./camera/following";
 import { ASIDE, fitFrame, OVER_BUTTONS } from "./camera/framing";
 import { sceneNow } from "./camera/mapScene";
-import { say } from "./sayLine";
+import { showNotice } from "./noticeLine";
 
 export interface PastTrip {
   track: readonly LonLat[];
@@ -34,9 +34,9 @@ export async function showPastTrip(tripId: string): Promise<void> {
   // Who has set off meanwhile looks at the road.
   const hasSetOff = sceneNow().running && !running;
   if (mine !== asked || hasSetOff) return;
-  if (failed(reply)) return say(t("trips_err"));
+  if (failed(reply)) return showNotice(t("trips_err"));
   const { track = [], stops = [] } = reply;
-  if (track.length < 2) return say(t("trips_track_empty"));
+  if (track.length < 2) return showNotice(t("trips_track_empty"));
   state.set({
     track,
     trip: reply.trip ?? {},

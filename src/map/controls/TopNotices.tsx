@@ -5,8 +5,8 @@ import { plainDayText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { IconBtn, Txt } from "../../ui/kit";
 import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
+import { noticeLine } from "../noticeLine";
 import { closePastTrip, pastTrip } from "../pastTrip";
-import { sayLine } from "../sayLine";
 import { FloatingCard } from "./FloatingCard";
 
 export function PastTripBar({ top }: { top: number }) {
@@ -30,7 +30,7 @@ export function PastTripBar({ top }: { top: number }) {
 
 export function SayLine({ top }: { top: number }) {
   const c = usePalette();
-  const text = useSource(sayLine);
+  const text = useSource(noticeLine);
   if (!text) return null;
   return (
     <View style={[styles.line, { top }]}>

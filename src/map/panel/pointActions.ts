@@ -7,7 +7,7 @@ import { createState, type Source } from "../../core/state";
 import { t } from "../../i18n/engine";
 import { cancelPick, clearHome, clearWork, setHome, setWork } from "../../nav/saved/homework";
 import * as spots from "../../places/data/savedSpots";
-import { say } from "../sayLine";
+import { showNotice } from "../noticeLine";
 import { closePointPanel, type TappedPoint } from "../tappedPoint";
 
 export type HomeOrWork = "home" | "work";
@@ -23,19 +23,19 @@ export async function keepAs(
   cancelPick();
   const { lat, lon, poiId } = place;
   await (kind === "home" ? setHome : setWork)({ lat, lon, name: nameOf(place), pid: poiId });
-  say(t(`hw_${kind}_saved`));
+  showNotice(t(`hw_${kind}_saved`));
 }
 
 export async function forget(kind: HomeOrWork): Promise<void> {
   closePointPanel();
   cancelPick();
   await (kind === "home" ? clearHome : clearWork)();
-  say(t(`hw_${kind}_removed`));
+  showNotice(t(`hw_${kind}_removed`));
 }
 
 export async function removeSpot(favId: string): Promise<void> {
   closePointPanel();
-  say(t((await spots.removeSpot(favId)) ? "net_err" : "fav_removed"));
+  showNotice(t((await spots.removeSpot(favId)) ? "net_err" : "fav_removed"));
 }
 
 const makingAd = createState(false);
@@ -45,10 +45,10 @@ export const isMakingAd: Source<boolean> = makingAd;
 export async function makeAd({ lat, lon, name, cat }: TappedPoint): Promise<void> {
   if (makingAd.read()) return;
   makingAd.set(true);
-  say(t("ad_demo_busy"));
+  showNotice(t("ad_demo_busy"));
   const { ok, msg } = await createDemo({ lat, lon, name: name || null, cat: cat || null });
   makingAd.set(false);
-  say(msg);
+  showNotice(msg);
   if (ok) closePointPanel();
 }
 
@@ -71,7 +71,7 @@ async function change(outcome: ReturnType<typeof setHighlight>, done: string): P
   const result = await outcome;
   state.set({ ...state.read(), isBusy: false });
   // Without a reply there is only this word, which tells nobody anything.
-  say(result.ok ? done : result.error === "failed" ? t("net_err") : result.error);
+  showNotice(result.ok ? done : result.error === "failed" ? t("net_err") : result.error);
   return result.ok;
 }
 

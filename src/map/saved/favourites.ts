@@ -5,7 +5,7 @@ import { mark } from "../../core/featureMarks";
 import { t } from "../../i18n/engine";
 import { nearestName } from "../../places/api";
 import { loadFavs, saveSpot } from "../../places/data/savedSpots";
-import { say } from "../sayLine";
+import { showNotice } from "../noticeLine";
 import { closePointPanel, tappedPoint } from "../tappedPoint";
 
 const DROP_AGAIN_MS = 1500;
@@ -26,9 +26,10 @@ let droppedMs = 0;
 export async function dropFavorite(lat: number, lon: number, name: string): Promise<void> {
   if (isWithin(DROP_AGAIN_MS, droppedMs)) return;
   droppedMs = Date.now();
-  say(t("fav_dropping"));
+  showNotice(t("fav_dropping"));
   const label = name || ((await nearestName(lat, lon, NAME_WITHIN_M)).name ?? "");
-  if (await saveSpot({ lat, lon, label: label || t("fav_default_label") })) return say(t("fav_drop_failed"));
+  if (await saveSpot({ lat, lon, label: label || t("fav_default_label") }))
+    return showNotice(t("fav_drop_failed"));
   mark("favorite_map");
-  say(label ? t("fav_dropped_named", { name: label }) : t("fav_dropped_generic"));
+  showNotice(label ? t("fav_dropped_named", { name: label }) : t("fav_dropped_generic"));
 }

@@ -9,8 +9,8 @@ import {
   type StopPreview,
 } from "../../nav/route/stops";
 import { type RouteStop, routeState } from "../../nav/routeState";
+import { showNotice } from "../noticeLine";
 import { hereFor } from "../positionNow";
-import { say } from "../sayLine";
 import type { StopCandidate } from "./findStops";
 import { closeStops } from "./stopSearch";
 
@@ -33,7 +33,7 @@ export async function stopPick({ lat, lon, name, cat }: StopCandidate): Promise<
   const preview = here && (await previewStop(stop, here));
   if (state.read() !== mine) return;
   state.set(preview ? { what: "offer", stop, ...preview } : null);
-  if (!preview) say(t("stop_preview_failed"));
+  if (!preview) showNotice(t("stop_preview_failed"));
 }
 
 export function takeOffer(): void {

@@ -3,5 +3,5 @@ import { createPassingText } from "../core/passingText";
 const SHOWN_MS = 2500;
 
 /** The map's one line for short notices. */
-export const sayLine = createPassingText(SHOWN_MS);
-export const say = sayLine.show;
+export const noticeLine = createPassingText(SHOWN_MS);
+export const showNotice = noticeLine.show;
