@@ -1,5 +1,6 @@
 // Adds photos to a place and takes back the user's own. Each gives what there is to say. A reply may be lost after
 // the server did its work, so the card itself tells how it went.
+import { sameAccount } from "../../core/accountState";
 import { failed, isAnswer } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
@@ -21,12 +22,15 @@ export async function addPhotos(
   say: (text: string) => void,
 ): Promise<Said> {
   const { photoSlots, right } = card;
+  const isSame = sameAccount();
   const taken = picked.slice(0, photoSlots && Math.max(0, photoSlots.left ?? 0));
   const notes =
     taken.length < picked.length ? [t("ph_trim", { n: taken.length, m: picked.length })] : ([] as string[]);
   say(sentence(...notes, t("ph_uploading")));
   const its = await ensurePlace(refOf(opened, card));
   if (failed(its)) return { text: errText(its), tone: "danger" };
+  // Whoever signed in meanwhile did not pick them.
+  if (!isSame()) return { text: t("ph_err"), tone: "danger" };
 
   const replies = await sendPhotos(taken, {
     upload: (photo, exif) => photoUp(its.placeId, photo, exif),
