@@ -50,7 +50,9 @@ export function timesOf(
   if (!typed) return { wrong: "ev_err_time" };
   const start = midnightAfter(new Date(day ?? now), 0);
   if (hours === null) {
-    return { startsAt: start.getTime(), endsAt: midnightAfter(start, 1).getTime() - MINUTE_MS };
+    const endsAt = midnightAfter(start, 1).getTime() - MINUTE_MS;
+    // The form may have stayed open since the day that was chosen.
+    return endsAt < now - HOUR_MS ? { wrong: "ev_err_past" } : { startsAt: start.getTime(), endsAt };
   }
   const startsAt = start.setHours(...typed);
   if (startsAt < now - HOUR_MS) return { wrong: "ev_err_past" };

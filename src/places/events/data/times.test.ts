@@ -24,6 +24,7 @@ test.each<[string, Partial<Draft>, string, string]>([
   ["half a time", { time: "19:3" }, "ev_err_time", ""],
   ["a hidden time counts, too", { time: "24:00", hours: null }, "ev_err_time", ""],
   ["a day that has begun", { hours: null }, "Sat Mar 27 2027 00:00", "Sat Mar 27 2027 23:59"],
+  ["a day that is over", { hours: null, day: at("2027-03-26T00:00") }, "ev_err_past", ""],
   [
     "a day chosen before midnight",
     { day: at("2027-03-28T00:00") },
