@@ -65,10 +65,10 @@ test("a partner scans a venue's code, which the camera sees again and again, and
   const page = await app.open({ locale: "en_GB" });
   await page.goto(`${app.server.url}/as/nui?screen=partnerbox&locale=en_GB`);
   await press(page, "partner-scan");
-  await page.getByRole("heading", { name: "Сканирование POI QR" }).waitFor();
+  await page.getByRole("heading", { name: "Scan a place’s QR code" }).waitFor();
   app.server.faults.set("/svc/partner-bind", { delayMs: 1000 });
   await page.evaluate("phone.camera.show('https://trovik.example/app?poi=mother-of-pearl-shore&x=1')");
-  await page.getByText("Заведение привязано").waitFor();
+  await page.getByText("The place is linked").waitFor();
   await page.getByRole("button", { name: "OK" }).click();
   await page.getByTestId("partner-poi").getByText("mother-of-pearl-shore", { exact: true }).waitFor();
   expect(app.server.requests.filter(({ path }) => path === "/svc/partner-bind")).toHaveLength(1);

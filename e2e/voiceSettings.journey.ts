@@ -43,7 +43,10 @@ test("the next words follow the settings: whose voice, of what and in which orde
 
   // Back to the defaults, with what was chosen kept as a set.
   await press(page, "cats-reset");
-  await page.getByRole("button", { name: "Сбросить рубрики" }).last().click();
+  const reset = page.getByRole("button", { name: "Сбросить рубрики" });
+  // The question has come, and its button is touched beside the last touch: a second one there is not meant for it.
+  await expect.poll(() => reset.count()).toBe(2);
+  await reset.last().click({ position: { x: 8, y: 8 } });
   await expect.poll(() => isChecked(page, "cat-temple-v")).toBe("true");
   await page.getByText("Мои прежние настройки", { exact: true }).waitFor();
 });
