@@ -11,18 +11,9 @@ import {
   text,
   textOrNumber,
 } from "../core/checked";
+import { channelTexts } from "../core/contactChannels";
 import { ask, type Jpeg, upload } from "../core/server";
 
-const CHANNELS = {
-  phone: text,
-  whatsapp: text,
-  telegram: text,
-  line: text,
-  wechat: text,
-  email: text,
-  website: text,
-  instagram: text,
-};
 /** Older records have some of it in `contacts` alone. */
 const Shown = {
   description: text,
@@ -48,8 +39,8 @@ const BusinessRecord = v.object({
   isPublic: flag,
   seoIndexable: flag,
   ...Shown,
-  ...CHANNELS,
-  contacts: record({ ...Shown, ...CHANNELS }),
+  ...channelTexts,
+  contacts: record({ ...Shown, ...channelTexts }),
 });
 export type BusinessRecord = v.InferOutput<typeof BusinessRecord>;
 
@@ -98,7 +89,7 @@ const PublicBusiness = record({
   city: text,
   address: text,
   ...Shown,
-  contacts: record(CHANNELS),
+  contacts: record(channelTexts),
   vacancies: listOf(Vacancy),
   photos: listOf(v.string()),
 });
@@ -137,7 +128,7 @@ const GhostProfile = v.object({
   /** How the user's own request to them stands. */
   handshakeStatus: oneOf("pending", "accepted", "rejected"),
   /** Once they agreed. */
-  acceptedContacts: record({ displayName: text, ...CHANNELS }),
+  acceptedContacts: record({ displayName: text, ...channelTexts }),
 });
 export type GhostProfile = v.InferOutput<typeof GhostProfile>;
 
@@ -223,14 +214,7 @@ const Handshake = v.object({
   /** The job seeker, with contacts once the request was accepted. */
   candidateInfo: record({
     displayName: text,
-    phone: text,
-    whatsapp: text,
-    telegram: text,
-    line: text,
-    wechat: text,
-    email: text,
-    instagram: text,
-    website: text,
+    ...channelTexts,
   }),
   message: text,
   createdAt: textOrNumber,

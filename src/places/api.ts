@@ -13,6 +13,7 @@ import {
   textOrNumber,
 } from "../core/checked";
 import { API_BASE } from "../core/config";
+import { channelTexts } from "../core/contactChannels";
 import type { LatLon } from "../core/position";
 import { ask, failed, isAnswer, type Refusal, upload } from "../core/server";
 import { t } from "../i18n/engine";
@@ -151,14 +152,7 @@ const CatalogItem = v.object({
   ratingN: number,
   descr: text,
   contacts: record({
-    phone: text,
-    whatsapp: text,
-    telegram: text,
-    line: text,
-    wechat: text,
-    email: text,
-    instagram: text,
-    website: text,
+    ...channelTexts,
   }),
 });
 /** A place or a business as lists show it. */

@@ -1,5 +1,7 @@
 // The user's own business: what the server has of it, what is being typed, and the way back.
+
 import { businessChanged, businessPoint } from "../../ads/data/businessPoint";
+import { CHANNELS, type Channel } from "../../core/contactChannels";
 import { mark } from "../../core/featureMarks";
 import { createForm } from "../../core/form";
 import { failed, type Jpeg, type Refusal } from "../../core/server";
@@ -12,18 +14,6 @@ import {
 } from "../api";
 import { addressOf, typedAddress } from "./pageAddress";
 import { HIRING } from "./vocabulary";
-
-const CHANNELS = [
-  "phone",
-  "whatsapp",
-  "telegram",
-  "line",
-  "wechat",
-  "email",
-  "website",
-  "instagram",
-] as const;
-type Channel = (typeof CHANNELS)[number];
 
 const TEXTS = [
   "ownerNationality",

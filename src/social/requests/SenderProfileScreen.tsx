@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import * as v from "valibot";
 import { handshakeSender, type SenderCard } from "../../business/api";
 import { entriesOf, type Fields, parsed, text } from "../../core/checked";
+import { CHANNELS } from "../../core/contactChannels";
 import { webLink } from "../../core/contactLinks";
 import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
@@ -17,17 +18,6 @@ import { Avatar } from "../../ui/widgets/Avatar";
 import { BusinessContactButtons } from "../../ui/widgets/BusinessContactButtons";
 import { DmWriteButton } from "../messages/DmWriteButton";
 import { contactRequests, requestOf } from "./contactRequests";
-
-const CHANNELS = [
-  "phone",
-  "whatsapp",
-  "telegram",
-  "line",
-  "wechat",
-  "email",
-  "website",
-  "instagram",
-] as const;
 
 const FACTS: readonly (readonly [field: string, label: TextKey])[] = [
   ["city", "prof_city"],

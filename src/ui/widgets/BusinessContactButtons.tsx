@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import type { Channel } from "../../core/contactChannels";
 import { applyUtm, dialLink, mailLink, webLink } from "../../core/contactLinks";
 import { type TextKey, t } from "../../i18n/engine";
 import { links } from "../../platform/links";
@@ -7,7 +8,6 @@ import { Tap } from "../kit/Tap";
 import { Txt } from "../kit/Txt";
 import { FS, fitted, mix, type Palette, R, SP, TAP, usePalette, withAlpha } from "../theme";
 
-type Channel = "phone" | "whatsapp" | "telegram" | "line" | "wechat" | "email" | "instagram" | "website";
 /** How to reach a person or a business, each as they typed it. */
 export type ContactSet = Readonly<Partial<Record<Channel, string | null>>>;
 
@@ -31,7 +31,7 @@ const idOrLink =
 
 const withoutAt = (text: string): string => text.replace(/^@/, "");
 
-const CHANNELS: readonly Look[] = [
+const LOOKS: readonly Look[] = [
   { channel: "phone", textKey: "place_f_phone", icon: "user", color: "#34C759", link: dialLink },
   {
     channel: "whatsapp",
@@ -87,7 +87,7 @@ interface BusinessContactButtonsProps {
 /** A button for each way to reach a person or a business; nothing where there is none. */
 export function BusinessContactButtons({ contacts, title, c: own }: BusinessContactButtonsProps) {
   const c = usePalette(own);
-  const given = CHANNELS.flatMap(({ channel, link, ...look }) => {
+  const given = LOOKS.flatMap(({ channel, link, ...look }) => {
     const address = link(contacts?.[channel]?.trim() ?? "");
     return contacts?.[channel]?.trim() && address ? [{ ...look, channel, address }] : [];
   });
