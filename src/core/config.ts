@@ -147,7 +147,7 @@ const STORED = {
   demoSeen: ["qv_demo_seen", "shared"],
   idleSince: ["qv_idle_since", "shared"],
   /** Last reports of trips that the server does not have yet. */
-  tripReports: ["qv_trip_reports", "shared", "waits"],
+  tripMileage: ["qv_trip_reports", "shared", "waits"],
   /** Who drove a trip that runs or waits. */
   tripDrivers: ["qv_trip_drivers", "shared", "waits"],
   /** What drivers told of the road, and the server has not heard yet. */

@@ -7,8 +7,8 @@ import { mark } from "../../core/featureMarks";
 import { caught } from "../../core/navlog/record";
 import { createState, setFields } from "../../core/state";
 import { note as trace } from "../../core/traceLog";
+import { beforeFirstMileage, sendMileage, unsyncedKm } from "../../drive/trip/mileage";
 import { warnBeforeTrip } from "../../drive/trip/rainWarning";
-import { beforeFirstReport, sendReports, unsyncedKm } from "../../drive/trip/reports";
 import type { TripSum } from "../../drive/trip/TripSummary";
 import {
   currentKm,
@@ -188,7 +188,7 @@ const ANSWER_MS = 2000;
 async function settle(trip: Omit<TripSum, "pts">, isShown: boolean): Promise<void> {
   const had = before;
   const medal = lastMedal;
-  const asked = sendReports()
+  const asked = sendMileage()
     .then(me.refreshMe)
     .then((profile) => {
       if (profile) void medals.check(profile.km_total ?? 0);
@@ -222,7 +222,7 @@ export function followAccount(): () => void {
     account.onChange(() => {
       before = null;
     }),
-    beforeFirstReport(async () => {
+    beforeFirstMileage(async () => {
       before = (await refreshSums()) ?? before;
     }),
     me.onChange((profile) => {

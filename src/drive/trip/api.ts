@@ -15,11 +15,11 @@ import { createPatience } from "../../core/patience";
 import { ask, failed, isAnswer } from "../../core/server";
 import { driverOf } from "./drivers";
 
-export interface TrackReport {
+export interface Mileage {
   tripId: string;
   km: number;
   startedAt: number;
-  /** The trip's last report. */
+  /** The trip is over. */
   event?: "stop";
   country?: string;
   city?: string;
@@ -60,10 +60,10 @@ async function deliver(path: string, trip: string, fields: object): Promise<Deli
   return isAnswer(reply) ? "refused" : "failed";
 }
 
-/** A trip's last report, which waits until the server has it. */
-export const trackLast = (report: TrackReport, driver: Person) => tell("/svc/track", report, driver);
+/** A trip's final mileage, which waits until the server has it. */
+export const trackLast = (mileage: Mileage, driver: Person) => tell("/svc/track", mileage, driver);
 
-export const track = (report: TrackReport): Promise<Delivery> => deliver("/svc/track", report.tripId, report);
+export const track = (mileage: Mileage): Promise<Delivery> => deliver("/svc/track", mileage.tripId, mileage);
 
 export const routePoints = (tripId: string, points: readonly RoutePoint[]): Promise<Delivery> =>
   deliver("/svc/route", tripId, { tripId, points });

@@ -4,8 +4,8 @@ import * as storage from "../../core/storage";
 import { beat } from "../../core/traceLog";
 import { isResting } from "./api";
 import type { Fix } from "./fix";
+import { tellMileage } from "./mileage";
 import { count } from "./odometer";
-import { reportProgress } from "./reports";
 import { flushRoute, trace } from "./route";
 import { inTurn, lastMark, readNum, tripId, writeNum } from "./values";
 
@@ -62,6 +62,6 @@ export async function ingest(batch: readonly Fix[]): Promise<number> {
   const km = await inTurn(() => take(batch));
   if (isResting()) return km;
   void flushRoute();
-  void reportProgress();
+  void tellMileage();
   return km;
 }

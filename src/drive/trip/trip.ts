@@ -14,10 +14,10 @@ import { note } from "../../core/traceLog";
 import { ownTrips, rememberDriver } from "./drivers";
 import * as impressions from "./impressions";
 import { forgetHeld, takeHeld } from "./ingest";
+import { dropMileage, leaveMileage, sendMileage, tidyDrivers, unsyncedKm } from "./mileage";
 import { ensurePermissions } from "./permissions";
 import { allowRuns, endRuns } from "./pipeline";
 import { readReceivers } from "./receivers";
-import { dropReports, leaveReport, sendReports, tidyDrivers, unsyncedKm } from "./reports";
 import { dropPoints, flushRoute } from "./route";
 import { screensHear } from "./screensHear";
 import { beginUpdates, beginWatch, startHeartbeat, stopHeartbeat, stopUpdates, stopWatch } from "./sources";
@@ -59,13 +59,13 @@ export const isStopLocked = (): boolean => isWithin(lock.forMs, lock.sinceMs);
 /** The server counts kilometres with two decimals. */
 const lacksSome = async (km: number): Promise<boolean> => (await unsyncedKm(km)) >= 0.005;
 
-/** Ends what is stored of a trip, and leaves its last report where there is to be one. */
-const endStored = (hasReport: (km: number) => boolean | Promise<boolean>): Promise<TripStopResult> =>
+/** Ends what is stored of a trip, and leaves its mileage to be sent where it is worth telling. */
+const endStored = (isWorthTelling: (km: number) => boolean | Promise<boolean>): Promise<TripStopResult> =>
   inTurn(async () => {
     const [trip, km, startedAt] = [await tripId(), await readNum(KEYS.tripKm), await readNum(KEYS.tripStart)];
     // First: whenever the program ends, the kilometres are in the store.
-    if (trip && km > 0 && (await hasReport(km))) await leaveReport(trip, km);
-    await storage.remove(KEYS.tripId, KEYS.tripReports);
+    if (trip && km > 0 && (await isWorthTelling(km))) await leaveMileage(trip, km);
+    await storage.remove(KEYS.tripId, KEYS.tripMileage);
     await lastMark.remove();
     return { km, tripId: trip || null, startedAt };
   });
@@ -125,7 +125,7 @@ async function start(source?: TripSource): Promise<TripStartResult> {
   await beginStored(trip);
   await screensHear();
   allowRuns();
-  void sendReports();
+  void sendMileage();
   void flushRoute(true);
   try {
     await beginSources();
@@ -161,7 +161,7 @@ async function stop(source?: TripSource): Promise<TripStopResult> {
 const LAST_SENDS = 4;
 
 async function sendRest(): Promise<void> {
-  await sendReports();
+  await sendMileage();
   for (let sends = 0; sends < LAST_SENDS && (await flushRoute(true)); sends++);
   await tidyDrivers();
 }
@@ -182,7 +182,7 @@ export function startTrip(source?: TripSource): Promise<TripStartResult> {
   return starting;
 }
 
-/** Ends the trip without waiting for the server: `sendReports` tells when that has what it should. */
+/** Ends the trip without waiting for the server: `sendMileage` tells when that has what it should. */
 export function stopTrip(source?: TripSource): Promise<TripStopResult> {
   endRuns();
   if (source !== "idle_timeout") lockAutoStart(source === "center_btn" ? BUTTON_LOCK_MS : STOP_LOCK_MS);
@@ -197,9 +197,9 @@ export function stopTrip(source?: TripSource): Promise<TripStopResult> {
 export async function clearStaleTrip(): Promise<void> {
   await endStored(lacksSome);
   const others = [KEYS.tripKm, KEYS.tripStart, KEYS.trip, KEYS.idleSince];
-  for (const key of others) await storage.remove(key, KEYS.tripReports);
+  for (const key of others) await storage.remove(key, KEYS.tripMileage);
   await stopUpdates().catch(() => {});
-  void sendReports();
+  void sendMileage();
 }
 
 /** Whether a trip runs. One that must have been forgotten is ended here. */
@@ -232,7 +232,7 @@ export async function startUpTrips(): Promise<void> {
 /** Drops what waits for the server of the user's ways; `withKm` also what says how far they were. */
 export async function forgetTraces(withKm: boolean): Promise<void> {
   await dropPoints(await ownTrips());
-  if (withKm) await dropReports();
+  if (withKm) await dropMileage();
 }
 
 /** What is driven from now on is a trip of who uses the app now; nothing more is told of the way so far. */

@@ -1,4 +1,4 @@
-// Tells the server how far trips went. Nobody waits for it: a trip's last report lies on the phone until the
+// Tells the server how far trips went. Nobody waits for it: a trip's final mileage lies on the phone until the
 // server has it, over any number of starts.
 import * as v from "valibot";
 import { KEYS } from "../../core/config";
@@ -10,15 +10,15 @@ import { lookUp } from "../../core/storage";
 import { twoDecimals } from "../../core/twoDecimals";
 import { isMine } from "../../core/whose";
 import { getVehicle } from "../vehicle";
-import { type TrackReport, track, trackLast } from "./api";
+import { type Mileage, track, trackLast } from "./api";
 import { driverTag, keepDriversOf } from "./drivers";
 import { tracedTrips } from "./route";
 import { inTurn, readNum, tripId, writeNum } from "./values";
 
-const REPORT_KM = 0.05;
+const TELL_EVERY_KM = 0.05;
 const REFUSED_MAX_MS = 30 * 24 * 3600_000;
 const text = v.optional(v.string());
-const LastReport = v.object({
+const FinalMileage = v.object({
   tripId: v.string(),
   km: v.number(),
   startedAt: v.number(),
@@ -28,16 +28,16 @@ const LastReport = v.object({
   vehicle: text,
 });
 
-const last = createSendLater({
-  key: KEYS.tripReports,
-  what: LastReport,
-  threadOf: (report) => report.tripId,
+const final = createSendLater({
+  key: KEYS.tripMileage,
+  what: FinalMileage,
+  threadOf: ({ tripId }) => tripId,
   send: ({ what }, driver) => trackLast(what, driver),
   // What was refused may be taken another time: the driver's account may be back by then. But not for ever.
   isFinal: (_, { at }) => Date.now() - at > REFUSED_MAX_MS,
 });
 
-async function reportOf(trip: string, km: number): Promise<TrackReport> {
+async function mileageOf(trip: string, km: number): Promise<Mileage> {
   const startedAt = (await readNum(KEYS.tripStart)) || Date.now();
   const { country, city } = currentPlace();
   return {
@@ -50,21 +50,21 @@ async function reportOf(trip: string, km: number): Promise<TrackReport> {
   };
 }
 
-/** Leaves a trip's last report to be sent. */
-export async function leaveReport(trip: string, km: number): Promise<void> {
-  const { tripId, startedAt, km: shownKm, ...where } = await reportOf(trip, km);
+/** Leaves a trip's final mileage to be sent. */
+export async function leaveMileage(trip: string, km: number): Promise<void> {
+  const { tripId, startedAt, km: shownKm, ...where } = await mileageOf(trip, km);
   const what = { tripId, km: shownKm, startedAt, event: "stop" as const, ...where };
-  const report = { id: trip, by: await driverTag(trip), at: startedAt, what };
-  await last.waiting.change((all) => {
+  const mileage = { id: trip, by: await driverTag(trip), at: startedAt, what };
+  await final.waiting.change((all) => {
     const others = all.filter(({ id }) => id !== trip);
     // The one that was left before may know more: a full phone did not take the trip's last kilometres.
     const isKnown = all.some((other) => other.id === trip && other.what.km >= shownKm);
-    return isKnown ? all : [...others, report];
+    return isKnown ? all : [...others, mileage];
   });
 }
 
-/** Takes back the last reports of whoever uses the app now. */
-export const dropReports = (): Promise<void> => last.drop(({ by }) => isMine(by));
+/** Takes back what waits of whoever uses the app now. */
+export const dropMileage = (): Promise<void> => final.drop(({ by }) => isMine(by));
 
 /** How much of the running trip the server lacks. */
 export const unsyncedKm = async (km: number): Promise<number> =>
@@ -79,9 +79,9 @@ async function sendProgress(): Promise<void> {
   const km = await readNum(KEYS.tripKm);
   const mock = await readNum(KEYS.tripMock);
   const hasNewMock = mock > (toldMock.trip === trip ? toldMock.count : 0);
-  if (!hasNewMock && (await unsyncedKm(km)) < REPORT_KM) return;
-  const report = { ...(await reportOf(trip, km)), ...(mock > 0 && { mock }) };
-  if ((await track(report)) !== "taken") return;
+  if (!hasNewMock && (await unsyncedKm(km)) < TELL_EVERY_KM) return;
+  const mileage = { ...(await mileageOf(trip, km)), ...(mock > 0 && { mock }) };
+  if ((await track(mileage)) !== "taken") return;
   toldMock = { trip, count: mock };
   await inTurn(async () => {
     if ((await tripId()) === trip) await writeNum(KEYS.kmSynced, km);
@@ -103,7 +103,7 @@ let beforeFirst: () => Promise<unknown> = async () => {};
  * The server is asked by `ask` what the account has, when it knows all earlier trips and nothing of the running one.
  * Gives the function that ends it.
  */
-export function beforeFirstReport(ask: () => Promise<unknown>): () => void {
+export function beforeFirstMileage(ask: () => Promise<unknown>): () => void {
   beforeFirst = ask;
   return () => {
     if (beforeFirst === ask) beforeFirst = async () => {};
@@ -112,9 +112,9 @@ export function beforeFirstReport(ask: () => Promise<unknown>): () => void {
 
 async function send(withWaiting: boolean): Promise<void> {
   try {
-    // Before a trip's first report, too, those of earlier trips get their chance.
+    // Before a trip's first mileage, too, those of earlier trips get their chance.
     const isFirst = (await readNum(KEYS.kmSynced)) < 0;
-    if ((withWaiting || isFirst) && !(await last.sendAll())) return;
+    if ((withWaiting || isFirst) && !(await final.sendAll())) return;
     if (isFirst && (await tripId())) await beforeFirst();
     await sendProgress();
   } catch (error) {
@@ -134,14 +134,14 @@ async function sendInTurn(): Promise<void> {
   sending = null;
 }
 
-/** After every delivery of positions; does nothing more while an earlier report is on its way. */
-export function reportProgress(): Promise<void> {
+/** After every delivery of positions; does nothing more while an earlier one is on its way. */
+export function tellMileage(): Promise<void> {
   sending ??= sendInTurn();
   return sending;
 }
 
 /** Sends what waits; ends when the server has it or does not answer. */
-export function sendReports(): Promise<void> {
+export function sendMileage(): Promise<void> {
   wantsWaiting = true;
-  return reportProgress();
+  return tellMileage();
 }
