@@ -11,12 +11,21 @@ import type { World } from "./world.ts";
 const creativeIn = ({ creatives }: Version, lang: Lang): OwnCreative | undefined =>
   creatives.find((one) => one.lang === lang) ?? creatives[0];
 
+/** It was seen as often as was ordered, today or in all. As with how often one driver sees it, 0 is no limit. */
+function isUsedUp(world: World, campaign: OwnCampaign, { cap_day, cap_total }: Version): boolean {
+  const days = happenings(world, campaign).flatMap(({ what, atMs }) =>
+    what === "view" ? [dayOf(atMs)] : [],
+  );
+  const today = days.filter((day) => day === dayOf(world.nowMs()));
+  return (cap_day > 0 && today.length >= cap_day) || (cap_total > 0 && days.length >= cap_total);
+}
+
 /** Each goes out in the driver's language, or else in the one that there is. */
 export function ownAds(world: World, lang: Lang): DriveAd[] {
   return [...ownCampaignsOf(world).values()].flatMap((campaign) => {
     const { id: c, approved, owner } = campaign;
     const creative = approved && creativeIn(approved, lang);
-    if (!creative || !isOnAir(world, campaign)) return [];
+    if (!creative || !isOnAir(world, campaign) || isUsedUp(world, campaign, approved)) return [];
     const { trig, trig_cat, radius_m, lat, lon, hours, dow, gap_s, cap_user_day, coupon } = approved;
     const [h0, h1] = hours ? hours.split("-").map(Number) : [];
     const { id, surface, voiced, title, subtitle, body, image_key, cta } = creative;

@@ -25,6 +25,7 @@ test("a guest house offers a coupon; a person approves it, a driver hears of it 
   await press(nui, "wizard-voice-on");
   await seen(nui, "wizard-voice-text").fill("A room with a view is waiting for you.");
   await press(nui, "wizard-next");
+  await seen(nui, "wizard-capTotal").fill("6");
   await press(nui, "wizard-send");
   await press(nui, "wizard-close");
   await expect.poll(() => seen(nui, "campaign-status").innerText()).toBe("In review");
@@ -52,9 +53,16 @@ test("a guest house offers a coupon; a person approves it, a driver hears of it 
   };
   await expect.poll(figures).toMatch(/Views <5 .*Got a coupon <5 .*Redeemed <5 .*fewer than 5 redemptions/);
   const { campaigns } = (await team.post("/svc/adcab-me")) as { campaigns: { id: string }[] };
+  const offered = async () =>
+    ((await team.get("/ads/bundle", { lat: "12.49", lon: "101.77" })) as { ads: { c?: string }[] }).ads.some(
+      ({ c }) => c === campaigns[0]?.id,
+    );
+  expect(await offered()).toBe(true);
   for (const deviceId of ["a", "b", "c", "d", "e"]) {
     const events = [{ t: "view", c: campaigns[0]?.id, cr: "1", ts: Date.now() }];
     await team.post("/svc/ad-events", { deviceId, events });
   }
   await expect.poll(figures).toContain("Views 6 ");
+  // As many as were ordered.
+  expect(await offered()).toBe(false);
 });
