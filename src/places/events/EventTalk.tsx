@@ -2,10 +2,9 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { signedIn } from "../../core/account";
-import { createIds } from "../../core/ids";
+import { isBlank } from "../../core/isBlank";
 import { createLoader, type Loader } from "../../core/loaded";
 import { failed } from "../../core/server";
-import { createTryId } from "../../core/tryId";
 import { useSource } from "../../core/useSource";
 import { momentText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
@@ -26,11 +25,11 @@ import {
   usePress,
 } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
-import { errText, type TalkItem, talk, talkDelete, talkFailText, talkPost } from "./api";
+import { errText, type TalkItem, talk, talkDelete, talkFailText } from "./api";
 import { personLabel } from "./data/kinds";
 import { useOpenPerson } from "./People";
+import { remarkOn } from "./remark";
 
-const newId = createIds();
 const BODY_CHARS = 500;
 /** All of a long one would push away what stands below it. */
 const LAST = 10;
@@ -121,24 +120,27 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
   const isSignedIn = useSource(signedIn);
   const { isBusy, said, run } = usePress();
   const [text, setText] = useState("");
-  const [tryId] = useState(() => createTryId(newId));
+  const [remark] = useState(() => remarkOn(eventId));
   const [needsHandle, setNeedsHandle] = useState(false);
   if (!isSignedIn) return <Link title={t("ev_talk_login")} onPress={() => open("profilebox")} />;
 
   const body = text.trim();
   const send = () =>
     run(async () => {
-      const reply = await talkPost(eventId, body, tryId.of(body));
+      const reply = await remark.send(body);
       if (failed(reply)) {
         if (reply.error === "handle_required") setNeedsHandle(true);
         return { text: talkFailText(reply), tone: "danger" };
       }
-      tryId.done();
       // What was typed meanwhile is the next message.
       setText((now) => (now.trim() === body ? "" : now));
       await thread.load();
       return null;
     });
+  const change = (next: string) => {
+    setText(next);
+    if (isBlank(next)) void remark.drop();
+  };
   return (
     <>
       <Field
@@ -146,7 +148,7 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
         placeholder={t("ev_talk_ph")}
         maxLength={BODY_CHARS}
         value={text}
-        onChange={setText}
+        onChange={change}
         testID="event-talk-text"
       />
       <Btn

@@ -42,7 +42,7 @@ test("what was not sent is there again, and a repeat is known to the server howe
   expect(post.read()).toMatchObject({ text: "", attachment: null, problem: null });
 });
 
-test("what may be out though its reply was lost is taken back before something else is sent in its place", async () => {
+test("what may be out though its reply was lost is taken back before something else is sent, and when it is given up", async () => {
   const post = await composing();
   post.edit({ text: "Room 12", vis: 3 });
   answers["/svc/social-post"] = "down";
@@ -62,9 +62,17 @@ test("what may be out though its reply was lost is taken back before something e
     "Elephants! 3",
   ]);
   expect(new Set(sent().map(({ client_id }) => client_id)).size).toBe(2);
-  expect(asked.filter(({ path }) => path === "/svc/social-post-delete").at(-1)?.body).toMatchObject({
-    id: "p1",
-  });
+  const deleted = () =>
+    asked.flatMap(({ path, body }) => (path === "/svc/social-post-delete" ? body.id : []));
+  expect(deleted()).toEqual(["p1", "p1"]);
+
+  post.edit({ text: "Room 12" });
+  answers["/svc/social-post"] = "down";
+  await post.publish();
+  answers["/svc/social-post"] = OK;
+  post.edit({ text: "" });
+  await vi.waitFor(() => expect(deleted()).toHaveLength(3));
+  expect(post.read()).toMatchObject({ text: "", problem: null });
 });
 
 test("a photo takes the place of a clip, whose upload no longer counts", async () => {

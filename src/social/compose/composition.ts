@@ -8,10 +8,10 @@ import { isBlank } from "../../core/isBlank";
 import { createListeners } from "../../core/listeners";
 import { failed, isAnswer } from "../../core/server";
 import { createState, type Source, setFields } from "../../core/state";
-import { createTryId } from "../../core/tryId";
+import { createSubmission } from "../../core/submission";
 import { sendPhotos } from "../../photos/sendPhotos";
 import type { PickedPicture } from "../../platform/gallery.types";
-import { createPost, type PostCreate, photoUp, type Visibility } from "../feed/api";
+import { createPost, photoUp, type Visibility } from "../feed/api";
 import { changed } from "../feed/changes";
 import { bodyOf } from "./body";
 import { keepVisibility, lastVisibility } from "./lastVisibility";
@@ -77,7 +77,7 @@ export interface Composition extends Source<Draft> {
 export const hasContent = ({ text, place, attachment }: Draft): boolean =>
   !isBlank(text) || place !== null || Boolean(attachment?.id);
 
-const isUntouched = (draft: Draft): boolean => draft.text === "" && !draft.place && !draft.attachment;
+const isEmpty = ({ text, place, attachment }: Draft): boolean => isBlank(text) && !place && !attachment;
 
 const emptyFor = (author: Author): Draft => ({
   text: "",
@@ -105,10 +105,13 @@ function obstacleIn(draft: Draft): Problem | null {
 function createComposition(author: Author): Composition {
   const state = createState(emptyFor(author));
   const isMine = sameAccount();
-  const tryId = createTryId(newClientId);
+  const submission = createSubmission({
+    newId: newClientId,
+    wordsOf: ({ body }) => body,
+    send: createPost,
+    withdraw,
+  });
   const published = createListeners();
-  /** The last try that got no answer: it may be out all the same. */
-  let unsure: PostCreate | null = null;
   /** Sends the attachment once more. */
   let again = () => {};
   let onItsWay: socialVideo.ClipOnItsWay | null = null;
@@ -116,6 +119,10 @@ function createComposition(author: Author): Composition {
   function touch(part: Partial<Draft>): void {
     const { vis } = state.read();
     setFields(state, { vis: vis ?? lastVisibility.read(), ...part });
+    if (!isEmpty(state.read())) return;
+    // Whoever leaves nothing of it wants it nowhere.
+    setFields(state, { problem: null });
+    void submission.drop();
   }
 
   /** What an upload reports counts only as long as its attachment is there. */
@@ -174,23 +181,6 @@ function createComposition(author: Author): Composition {
     else await giveUp(report, reply.error);
   }
 
-  /** There is never more than one on the server. */
-  async function send(post: PostCreate): ReturnType<typeof createPost> {
-    if (unsure && unsure.client_id !== post.client_id) {
-      const refusal = await withdraw(unsure);
-      if (refusal || !isMine()) return refusal ?? { error: "login_required" };
-      unsure = null;
-    }
-    const reply = await createPost(post);
-    if (!failed(reply)) unsure = null;
-    else if (!isAnswer(reply)) {
-      unsure = post;
-      // If it is out, the feed tells.
-      changed();
-    }
-    return reply;
-  }
-
   async function publish(bizSlug?: string): Promise<void> {
     const draft = state.read();
     if (draft.isSending) return;
@@ -202,10 +192,9 @@ function createComposition(author: Author): Composition {
     const its = vis ?? lastVisibility.read();
     const ids = attachment?.id ? [attachment.id] : undefined;
     setFields(state, { isSending: true });
-    const reply = await send({
+    const reply = await submission.send({
       body,
       vis: its,
-      client_id: tryId.of(body),
       author_type,
       biz_slug: bizSlug,
       photos: attachment?.kind === "photo" ? ids : undefined,
@@ -213,13 +202,14 @@ function createComposition(author: Author): Composition {
     });
     if (!isMine()) return;
     if (failed(reply)) {
+      // If it is out all the same, the feed tells.
+      if (!isAnswer(reply)) changed();
       await refuse({ error: reply.error, isKept: !isAnswer(reply) });
       setFields(state, { isSending: false });
       return;
     }
     mark("post_create");
     void keepVisibility(its);
-    tryId.done();
     state.set(emptyFor(author_type));
     changed();
     published.tell();
@@ -239,7 +229,7 @@ function createComposition(author: Author): Composition {
     publish,
     onPublished: published.add,
     begin() {
-      if (isUntouched(state.read()) && !state.read().isSending) state.set(emptyFor(author));
+      if (isEmpty(state.read()) && !state.read().isSending) state.set(emptyFor(author));
     },
   };
 }

@@ -1,18 +1,19 @@
-// Takes back a post whose reply was lost. People were told that it was not sent, and write something else: what the
-// server may have of it must not stand beside that, perhaps for everybody.
-import { failed, isAnswer, type Refusal } from "../../core/server";
+// Takes back a post whose reply was lost. People were told that it was not sent, and write something else or nothing:
+// what the server may have of it must not stand there, perhaps for everybody.
+import { failed, type Reply } from "../../core/server";
 import { createPost, deletePost, feed, type PostCreate } from "../feed/api";
+import { changed } from "../feed/changes";
 
-/** Gives why it could not be taken back. */
-export async function withdraw(post: PostCreate): Promise<Refusal | null> {
+export async function withdraw(post: PostCreate, clientId: string): Promise<Reply<object>> {
   // No reply tells the id of a post. Sent again for its author alone, it is hidden at once, and known in the feed.
   // Its photo or clip is let go, for the next post may carry it; but without words there must be something.
   const media = post.body ? { photos: undefined, videos: undefined } : {};
-  const hidden = await createPost({ ...post, ...media, vis: 0 });
-  if (failed(hidden)) return isAnswer(hidden) && hidden.error !== "login_required" ? null : hidden;
+  const hidden = await createPost({ ...post, ...media, vis: 0 }, clientId);
+  if (failed(hidden)) return hidden;
   const reply = await feed();
   if (failed(reply)) return reply;
   const its = reply.posts?.find(({ mine, vis, body }) => mine && vis === 0 && body === post.body);
-  const gone = its && (await deletePost(its.id));
-  return gone && failed(gone) ? gone : null;
+  const gone = its ? await deletePost(its.id) : {};
+  changed();
+  return gone;
 }

@@ -21,10 +21,10 @@ import {
   usePress,
 } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
-import { addComment, type Comment, comments } from "./api";
+import { type Comment, comments } from "./api";
 import { CommentRow } from "./CommentRow";
 import { changed } from "./changes";
-import { commentClientId, commentDraft, commentSent, keepCommentDraft } from "./commentDrafts";
+import { commentDraft, keepCommentDraft, sendComment } from "./commentDrafts";
 import { commentErrText } from "./errTexts";
 import { SignInFirst } from "./SignInFirst";
 
@@ -105,10 +105,8 @@ function Reply({ postId, list }: { postId: string; list: PagedList<Comment> }) {
   };
   const send = () =>
     run(async () => {
-      const body = text.trim();
-      const reply = await addComment(postId, body, commentClientId(postId, body));
+      const reply = await sendComment(postId, text);
       if (failed(reply)) return { text: commentErrText(reply), tone: "danger" };
-      commentSent(postId);
       // What was typed while it went out is the next one.
       if (commentDraft(postId) === text) change("");
       list.change((all) => [...all.filter(({ id }) => id !== reply.comment.id), reply.comment]);

@@ -70,8 +70,6 @@ const People = v.object({ people: listOf(PersonRow) });
 export interface PostCreate {
   body: string;
   vis: Visibility;
-  /** Sent again, the same text has the same id, and the server takes it once. */
-  client_id: string;
   author_type: "user" | "biz";
   /** Of the business's page. */
   biz_slug?: string | undefined;
@@ -84,7 +82,9 @@ const Reach = record({ isPublic: flag, seo: flag });
 /** Whether the author's page is open to everybody, and to search engines. */
 export type Reach = v.InferOutput<typeof Reach>;
 
-export const createPost = (its: PostCreate) => post(v.object({ reach: Reach }), "/svc/social-post", its);
+/** With the same `client_id` the server takes it for the same post, and only changes who sees it and what it shows. */
+export const createPost = (its: PostCreate, client_id: string) =>
+  post(v.object({ reach: Reach }), "/svc/social-post", { ...its, client_id });
 export const deletePost = (id: string) => post(AnyRecord, "/svc/social-post-delete", { id });
 export const report = (id: string, reason: ReportReason) =>
   post(AnyRecord, "/svc/social-report", { id, reason });
