@@ -10,6 +10,7 @@ import { stored } from "../../core/stored";
 import { note } from "../../core/traceLog";
 import { chatterOff, pending, playAd, stopAdVoice, state as voice } from "../../drive/voice/voiceQueue";
 import { maneuverNear } from "../../guide/quiet";
+import { isNextAnnounced } from "../../nav/route/ahead";
 import { getState as getRoute } from "../../nav/routeState";
 import { appState } from "../../platform/appState";
 import type { DriveAd } from "../api";
@@ -58,11 +59,12 @@ const counts = stored<Counts>(KEYS.adState, Counts, NONE, caught("ads.loadState"
 let lookedMs = Number.NEGATIVE_INFINITY;
 
 const gapMs = (): number => bundle.bundle()?.gap ?? GAP_MS;
-/** Neither a turn nor the destination is near: the driver needs the voice for them. */
+/** Neither a turn nor the destination is near, and no announced turn lies ahead: the driver needs the voice for them. */
 function isWayClear(): boolean {
   const { dest, remainKm } = getRoute();
-  const isArriving = dest !== null && remainKm !== null && remainKm < ARRIVING_KM;
-  return !isArriving && maneuverNear(CLIP_S) === null;
+  if (dest === null) return true;
+  const isArriving = remainKm !== null && remainKm < ARRIVING_KM;
+  return !isArriving && !isNextAnnounced() && maneuverNear(CLIP_S) === null;
 }
 const canSee = (): boolean => appState.current() === "active";
 const canHear = (): boolean => !chatterOff() && netState() !== "offline";
