@@ -151,6 +151,10 @@ export const campaigns = {
     const version = sent as unknown as Version;
     const problem = problemOf(version);
     if (problem) return { error: problem };
+    // Where a line breaks, a phone's network may send the same request twice without telling the app.
+    const repeated =
+      !body["id"] && campaignsBy(world, account).find(({ latest }) => latest.starts_at === version.starts_at);
+    if (repeated) return { id: repeated.id, review: repeated.review };
     const all = ownCampaignsOf(world);
     const before = all.get(String(body["id"]));
     if (body["id"] && before?.owner !== account.id) return { error: "not_found" };

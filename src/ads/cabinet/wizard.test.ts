@@ -63,6 +63,9 @@ test.each(["save", "me", "voice", "submit"])(
       await wizard.finish(true);
     }
     expect(wizard.read().done).toContain("Отправлено на проверку");
+    // A phone's network may have sent the first request twice by itself.
+    const first = server.requests.find((one) => one.path === "/svc/adcab-save");
+    await server.as("nui").post("/svc/adcab-save", first?.body);
     expect(kept()).toMatchObject([{ review: "pending", latest: { creatives: [{ title: "Fish" }] } }]);
   },
 );
