@@ -234,7 +234,11 @@ function SheetPanel({
               </View>
             </View>
           )}
-          <AboveKeyboard bottomInset={insets.bottom} style={styles.area}>
+          <AboveKeyboard
+            // A scrolling body leaves room for the system's bar at its end only: what is written in stands above it.
+            bottomInset={fills || footer ? insets.bottom : 0}
+            style={styles.area}
+          >
             {fills ? (
               <View key={identity} style={styles.area}>
                 {content}
