@@ -122,6 +122,34 @@ describe("somebody else", () => {
     expect(everybody().find(({ id }) => id === idOf(app))?.kmTotal).toBe(0);
   });
 
+  test.each(["sign-in", "sign-out"])(
+    "finds nothing that the server said of who was there before in the very moment of the %s",
+    async (change) => {
+      const app = await openApp();
+      const [{ spotList, savedSpots }, { keyValue }] = await Promise.all([
+        import("../places/data/savedSpots"),
+        import("../platform/keyValue.web"),
+      ]);
+      await app.enter("a");
+      await pass(0.1);
+      server.faults.set("/svc/favorites", { drop: "request" });
+      const { setItem, removeItem } = keyValue;
+      const late = () => spotList.change(() => [{ id: "1", label: "Of A", lat: 1, lon: 1, city: undefined }]);
+      keyValue.setItem = async (key, text) => {
+        if (key === "qv_ticket") late();
+        await setItem(key, text);
+      };
+      keyValue.removeItem = async (key) => {
+        if (key === "qv_ticket") late();
+        await removeItem(key);
+      };
+      const changing = change === "sign-in" ? app.enter("b") : app.signOut();
+      await pass(0.1);
+      await changing;
+      expect([savedSpots.read(), stored("qv_favs_cache")]).toEqual([[], null]);
+    },
+  );
+
   test("cannot take over a phone on which a trip runs", async () => {
     const app = await openApp();
     await app.enter("a");

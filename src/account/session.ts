@@ -60,13 +60,15 @@ const welcome = (options?: Parameters<typeof greet>[0]): void =>
 
 /** Nothing of the one account may be left when the ticket of the other is there. */
 async function store(ticket: string, kind: SignInKind, isBack = false): Promise<void> {
-  if (!isBack && peek(KEYS.ticket)) await account.forgetAccount();
+  const isOther = !isBack && Boolean(peek(KEYS.ticket));
+  if (isOther) await account.forgetAccount();
   await Promise.all([
     set(KEYS.ticket, ticket),
     set(KEYS.ticketKind, kind),
     set(KEYS.subAccount, kind === "sub" ? "1" : ""),
   ]);
-  if (!isBack) account.changed();
+  if (isOther) await account.replaced();
+  else if (!isBack) account.changed();
 }
 
 /** Somebody whom the server let in uses the app from now on. */
@@ -114,7 +116,7 @@ async function sayGoodbye(): Promise<void> {
 async function leave(): Promise<void> {
   await account.forgetSignIn();
   await others?.forgetPhotos().catch(caught("session.photos"));
-  account.changed();
+  await account.replaced();
   welcome();
 }
 

@@ -24,7 +24,18 @@ export const changed = (): void => state.set(read() + 1);
  * end in between, nothing of the one is shown or sent as the other's.
  */
 export async function forgetAccount(): Promise<void> {
-  for (const key of keysWith("account")) await remove(key);
+  await Promise.all([...keysWith("account")].map((key) => remove(key)));
+}
+
+/**
+ * The same as `changed` where there was an account before: an answer that was meant for it may have been stored since
+ * it was forgotten.
+ */
+export async function replaced(): Promise<void> {
+  // To this script context it is gone at once, so that whoever hears of the change finds nothing.
+  const gone = forgetAccount();
+  changed();
+  await gone;
 }
 
 /** Nobody is signed in any more: the account goes, and the server sees a phone that it never met. */
