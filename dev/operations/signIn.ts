@@ -28,8 +28,10 @@ interface Letter {
 }
 
 const lettersOf = inWorld((): Letter[] => []);
-/** By address, the code that is good now. */
-const codesOf = inWorld(() => new Map<string, Letter & { tries: number; isUsed?: true }>());
+/** By address, the last code, and whom it let in. */
+const codesOf = inWorld(
+  () => new Map<string, Letter & { tries: number; used?: { by: unknown; token: string } }>(),
+);
 /** By what the person signs in with: "mail:" and the address, "line:" and the id there. */
 const ownersOf = inWorld(() => new Map<string, Account>());
 
@@ -75,12 +77,19 @@ export const signingIn = {
     const { world, body } = call;
     const to = addressIn(call);
     const sent = codesOf(world).get(to);
-    if (!sent || sent.isUsed || world.nowMs() - sent.atMs > CODE_MS) return { error: "expired" };
+    if (!sent || world.nowMs() - sent.atMs > CODE_MS) return { error: "expired" };
+    const { code, client_id: by } = body;
+    if (sent.used) {
+      // Whom it let in may not have heard of it.
+      const isSame = code === sent.code && by && by === sent.used.by;
+      return isSame ? { ok: true, token: sent.used.token } : { error: "expired" };
+    }
     if (sent.tries >= TRIES) return { error: "too_many" };
     sent.tries++;
-    if (body["code"] !== sent.code) return { error: "bad_code" };
-    sent.isUsed = true;
-    return { ok: true, token: signIn(call, `mail:${to}`, "mail") };
+    if (code !== sent.code) return { error: "bad_code" };
+    const token = signIn(call, `mail:${to}`, "mail");
+    sent.used = { by, token };
+    return { ok: true, token };
   },
   "POST /svc/line-verify": (call): ReplyOf<typeof lineVerify> | Reply => {
     const [, person] = /^id:(.+)$/.exec(String(call.body["lineIdToken"])) ?? [];

@@ -11,7 +11,9 @@ import {
   textOrEmpty,
   textOrNumber,
 } from "../core/checked";
+import { whoActs } from "../core/identity";
 import { ask, type Jpeg, upload } from "../core/server";
+import { tagOf } from "../core/whose";
 
 const Done = v.object({ ok: flag });
 const Ticket = v.object({ ok: flag, token: text });
@@ -23,8 +25,16 @@ export const emailCode = (email: string, lang: string) =>
     identified: false,
   });
 
+/**
+ * A code is good once, but the reply may be lost: by `client_id` the server knows the same phone with the same code
+ * again, also after a restart, and learns nothing of whose phone that is.
+ */
 export const emailVerify = (email: string, code: string) =>
-  ask(Ticket, { path: "/svc/email-verify", fields: { email, code }, identified: false });
+  ask(Ticket, {
+    path: "/svc/email-verify",
+    fields: { email, code, client_id: tagOf(whoActs().device, code) },
+    identified: false,
+  });
 
 export const lineVerify = (lineIdToken: string, lineAccessToken: string) =>
   ask(Ticket, { path: "/svc/line-verify", fields: { lineIdToken, lineAccessToken }, identified: false });

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
-import { failed } from "../../core/server";
+import { failed, isAnswer } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Field, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
@@ -37,6 +37,8 @@ export function MailWay({ onSignedIn }: { onSignedIn: () => void }) {
     if (code.length !== DIGITS) return wrong(t("mail_bad_code"));
     const reply = await signIn("mail", () => emailVerify(email, code));
     if (reply.error === "late") return null;
+    // The letter did come: the same code is to be tried again.
+    if (!isAnswer(reply)) return wrong(t("net_err"));
     if (failed(reply)) return wrong(mailErrText(reply));
     mark("login_ok_email");
     onSignedIn();
