@@ -29,6 +29,8 @@ test("the owner of a business tries an ad, which others near it see until it is 
   await other.reload();
   await other.locator('[data-testid^="demo-demo:"]').tap();
   await other.getByTestId("addemo-title").waitFor();
+  await press(other, "addemo-off");
+  await expect.poll(() => other.getByTestId("addemo-said").innerText()).toBe("Did not work");
   await press(page, "addemo-off");
   await page.getByTestId("addemo-title").waitFor({ state: "hidden" });
   await other.evaluate("phone.clock.jump(2); phone.app.background(); phone.app.foreground()");

@@ -115,7 +115,7 @@ export const cashiers = {
         min_check: deal.minCheck,
         max_discount: deal.maxDiscount,
       },
-      points: balance > 0 ? { balance, ...POINTS } : undefined,
+      points: balance >= 1 ? { balance, ...POINTS } : undefined,
     };
   }),
   "POST /svc/cashier-redeem": atTill(({ world, body }, till, me): ReplyOf<typeof cashierRedeem> => {

@@ -3,7 +3,7 @@
 import { createListeners } from "../../core/listeners";
 import { caught } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
-import { failed } from "../../core/server";
+import { failed, isAnswer, type Refusal } from "../../core/server";
 import { note } from "../../core/traceLog";
 import { t } from "../../i18n/engine";
 import { handoffSlot } from "../../navigation/handoff";
@@ -40,9 +40,13 @@ export async function createDemo(place: Spot | { gmaps: string }): Promise<{ ok:
   return { ok: true, msg: t("ad_demo_made", { km: ad?.r ? Math.round(ad.r / 1000) : REACH_KM }) };
 }
 
-export async function removeDemo(c: string): Promise<boolean> {
-  if (failed(await ownerDemoOff(c))) return false;
-  note("демо-реклама: снята");
+/** Gives why it could not be removed. */
+export async function removeDemo(c: string): Promise<Refusal | null> {
+  const reply = await ownerDemoOff(c);
+  if (failed(reply) && !isAnswer(reply)) return reply;
   await refresh(true);
-  return true;
+  // When the answer to the first try was lost, the second one is refused: the ad is gone.
+  if (failed(reply) && byCampaign(c)) return reply;
+  note("демо-реклама: снята");
+  return null;
 }

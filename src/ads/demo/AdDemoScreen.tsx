@@ -5,6 +5,7 @@ import { useSource } from "../../core/useSource";
 import { labelOf } from "../../drive/categories";
 import { plainMomentText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
+import { errorTexts } from "../../i18n/errorTexts";
 import { fmtKm } from "../../i18n/numberTexts";
 import { leadTo } from "../../map/leadTo";
 import { useHandoff } from "../../navigation/ScreenSheet";
@@ -19,6 +20,9 @@ import { call, saveAt } from "../drive/cardActions";
 
 /** So long the owner reads that it is gone. */
 const READ_MS = 900;
+
+/** Only who made it ends it. */
+const errText = errorTexts({ forbidden: "sub_err" });
 
 export function AdDemoScreen({ onDone }: { onDone: () => void }) {
   const ad = useHandoff(demoHandoff);
@@ -56,7 +60,8 @@ function Page({ ad, onDone }: { ad: DemoAd; onDone: () => void }) {
       ? { text: t("ad_demo_faved"), tone: "accent" }
       : { text: t("fav_save_failed"), tone: "danger" };
   const remove = async (): Promise<Said> => {
-    if (!(await removeDemo(ad.c))) return { text: t("net_err"), tone: "danger" };
+    const refusal = await removeDemo(ad.c);
+    if (refusal) return { text: errText(refusal), tone: "danger" };
     setRemoved(true);
     return { text: t("ad_demo_offed"), tone: "accent" };
   };

@@ -62,7 +62,7 @@ function ShownCard({ shown, above, below, onHeight }: Room & { shown: ShownAd })
     >
       {page === null ? (
         <Content ad={ad} isBig={isBig}>
-          <StatusLine {...press.said} />
+          <StatusLine {...press.said} {...(!isBig && { numberOfLines: 2 })} testID="ad-said" />
           <View style={styles.buttons}>
             {(ad.cta ?? []).slice(0, BUTTONS_MAX).map((cta, n) =>
               isBig && cta.a === "more" ? null : (
@@ -126,14 +126,14 @@ function Content({ ad, isBig, children }: { ad: DriveAd; isBig: boolean; childre
       <View style={[styles.row, !ad.img && styles.betweenCorners]}>
         {bundle()?.mark !== false && <AdBadge />}
         {from && (
-          <Txt size={FS.cap} dim numberOfLines={1} style={styles.from}>
+          <Txt size={FS.cap} dim numberOfLines={1} style={styles.short}>
             {from}
           </Txt>
         )}
         {ad.cpn && (
           <View style={styles.coupon}>
             <Icon name="ticket" color={c.accent} size={16} />
-            <Txt size={FS.cap} weight="700" color={c.accent}>
+            <Txt size={FS.cap} weight="700" color={c.accent} numberOfLines={1} style={styles.short}>
               {ad.cpn.vt}
             </Txt>
           </View>
@@ -191,7 +191,7 @@ const styles = StyleSheet.create({
   content: { gap: SP.s2 },
   row: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: SP.s2 },
   betweenCorners: { minHeight: TAP - SP.s2, marginHorizontal: TAP },
-  from: { flexShrink: 1 },
-  coupon: { flexDirection: "row", alignItems: "center", gap: 4 },
+  short: { flexShrink: 1 },
+  coupon: { flexShrink: 1, flexDirection: "row", alignItems: "center", gap: 4 },
   buttons: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
 });

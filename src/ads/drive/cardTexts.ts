@@ -14,9 +14,13 @@ const ACTIONS: Readonly<Record<string, TextKey>> = {
   accept: "ad_cta_accept",
 };
 
-export function ctaLabel({ a, l }: CallToAction): string {
+/** A longer label of an advertiser's would make the card cover the way. */
+const LABEL_CHARS = 40;
+
+export function ctaLabel({ a, l = "" }: CallToAction): string {
   const key = ACTIONS[a];
-  return l || (key ? t(key) : a);
+  if (l && l.length <= LABEL_CHARS) return l;
+  return key ? t(key) : a;
 }
 
 function occasionText(ad: DriveAd): string {

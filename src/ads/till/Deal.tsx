@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { failed } from "../../core/server";
 import { typedNumber } from "../../core/typedNumber";
 import { t } from "../../i18n/engine";
+import { numberText } from "../../i18n/numberTexts";
 import { Btn, Card, Field, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
@@ -21,6 +22,8 @@ export function Deal({ scan: { scan_id, client, coupon, points }, onRedeemed, on
   const [bill, setBill] = useState("");
   const [spend, setSpend] = useState("");
   const { isBusy, said, run } = usePress();
+  // They come from kilometres and have fractions, but only whole ones pay.
+  const balance = t("cash_pts", { n: numberText(Math.floor(points?.balance ?? 0)) });
 
   async function redeem(): Promise<Said | null> {
     const check = typedNumber(bill);
@@ -59,12 +62,12 @@ export function Deal({ scan: { scan_id, client, coupon, points }, onRedeemed, on
         />
         {points && (
           <>
-            <Txt weight="700">{t("cash_pts", { n: points.balance ?? 0 })}</Txt>
+            <Txt weight="700">{balance}</Txt>
             <Txt size={FS.sm} dim>
               {t("cash_pts_note", { rate: points.rate ?? 0, cap: points.cap_pct ?? 0 })}
             </Txt>
             <Field
-              label={t("cash_pts", { n: points.balance ?? 0 })}
+              label={balance}
               value={spend}
               onChange={setSpend}
               placeholder="0"

@@ -6,17 +6,18 @@ interface StatusLineProps {
   text?: string | null;
   tone?: "good" | "danger" | "accent" | "dim";
   center?: boolean;
+  numberOfLines?: number;
   c?: Palette;
   testID?: string;
 }
 
 /** How the last action went; a screen reader says it when it changes. */
-export function StatusLine({ text, tone = "dim", center, c: own, testID }: StatusLineProps) {
+export function StatusLine({ text, tone = "dim", c: own, ...rest }: StatusLineProps) {
   const c = usePalette(own);
   if (!text) return null;
   const color = tone === "dim" ? c.muted : c[tone];
   return (
-    <Txt c={c} size={FS.sm} weight="600" color={color} center={center} aria-live="polite" testID={testID}>
+    <Txt c={c} size={FS.sm} weight="600" color={color} aria-live="polite" {...rest}>
       {text}
     </Txt>
   );
