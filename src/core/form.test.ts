@@ -7,6 +7,7 @@ interface Profile {
   name: string;
   bio: string;
   isPublic: boolean;
+  badges?: string[];
 }
 const EMPTY: Profile = { name: "", bio: "", isPublic: true };
 
@@ -56,6 +57,19 @@ test("a form that was never loaded sends nothing, and keeps what was typed", asy
   isDown = false;
   await form.save();
   expect(held).toEqual({ name: "Anna", bio: "hi", isPublic: false });
+});
+
+test("of a list only what was put in or taken out is touched, whatever the phone knew of the rest", async () => {
+  held.badges = ["open", "cheap"];
+  const { badges = [] } = form.read().values;
+  void form.saveNow({ badges: [...badges, "fast"] });
+  await settled();
+  expect(held.badges).toEqual(["open", "cheap", "fast"]);
+  held.badges = ["cheap", "fast", "new"];
+  void form.saveNow({ badges: ["open", "fast"] });
+  void form.saveNow({ badges: ["open", "fast", "kind"] });
+  await settled();
+  expect([held.badges, form.read().values.badges]).toEqual(Array(2).fill(["fast", "new", "kind"]));
 });
 
 test("after a lost reply the second press finds that all is saved, and sends nothing again", async () => {

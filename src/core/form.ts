@@ -1,5 +1,6 @@
 // What people type over a record of the server. What they touched stays theirs until it was saved; all else
-// follows the server, whoever changes it there. Everything that it sends waits in one line.
+// follows the server, whoever changes it there. Of a list they touched only what they put in or took out. Everything
+// that it sends waits in one line.
 import { createAccountState, sameAccount } from "./accountState";
 import { derive } from "./derive";
 import { createLine } from "./line";
@@ -47,6 +48,19 @@ interface Options<T> {
 
 const isSame = (a: unknown, b: unknown): boolean =>
   Object.is(a, b) || (typeof a === "object" && JSON.stringify(a) === JSON.stringify(b));
+
+const without = (all: readonly unknown[], others: readonly unknown[]): unknown[] =>
+  all.filter((one) => !others.some((other) => isSame(one, other)));
+
+/** The same touch on another record than the one in whose place it was typed. */
+function moved<Value>(typed: Value, from: unknown, to: unknown): Value {
+  if (!Array.isArray(typed)) return typed;
+  const [old, now] = [from, to].map((list): unknown[] => (Array.isArray(list) ? list : [])) as [
+    unknown[],
+    unknown[],
+  ];
+  return [...without(now, without(old, typed)), ...without(without(typed, old), now)] as Value;
+}
 
 const namesOf = <T extends object>(part: Partial<T>) => Object.keys(part) as (keyof T)[];
 
@@ -108,7 +122,11 @@ export function createForm<T extends object>({ empty, isWhole = false, load, sav
       setFields(state, { isFresh: false, isLoading: false, error: reply as Refusal });
       return reply as Refusal;
     }
-    setFields(state, { record: reply as T, isFresh: true, isLoading: false, error: null });
+    const record = reply as T;
+    const old = recordNow();
+    const typed = { ...state.read().typed };
+    for (const name of namesOf(typed)) typed[name] = moved(typed[name], old[name], record[name]);
+    setFields(state, { record, typed, isFresh: true, isLoading: false, error: null });
     return null;
   }
 

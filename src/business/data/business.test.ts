@@ -23,16 +23,19 @@ const pageStatus = () => publicPage(server.world, `/${ofNui().profile.slug}`, "x
 
 test("a badge touched before the business was ever loaded loses nothing that is stored", async () => {
   const { businessForm, switchBadge } = await open();
-  const { businessName, slug } = ofNui().profile;
+  const { businessName, slug, badges = [] } = ofNui().profile;
   server.net = "down";
   await businessForm.load();
   expect(await switchBadge("guarantee")).toMatchObject({ error: "net" });
   expect(businessForm.read().values.badges).toEqual([]);
   server.net = "up";
-  const isOn = ofNui().profile.badges?.includes("open_daily");
   expect(await switchBadge("open_daily")).toBeNull();
-  expect(ofNui().profile).toMatchObject({ businessName, slug, isPublic: true });
-  expect(ofNui().profile.badges?.includes("open_daily")).toBe(!isOn);
+  expect(ofNui().profile).toMatchObject({
+    businessName,
+    slug,
+    isPublic: true,
+    badges: [...badges, "open_daily"],
+  });
 });
 
 test("hidden, shown and hidden within a second, the page is gone; a switch that failed goes back", async () => {
