@@ -214,7 +214,7 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
   cashier: { draw: () => <CashierScreen />, title: () => t("cash_title"), begins: ofAccount },
   cashierinvite: { draw: () => <CashierInviteScreen />, title: () => t("cashinv_title") },
   recruiterinvite: { draw: () => <RecruiterInviteScreen />, title: () => t("recinv_title") },
-  businessbox: { draw: () => <BusinessScreen />, begins: ofAccount },
+  businessbox: { draw: (host) => <BusinessScreen onFooter={host.onFooter} />, begins: ofAccount },
   partnerbox: { draw: () => <PartnerScreen />, begins: ofAccount },
   resumebox: { draw: () => <ResumeScreen />, begins: ofAccount, sheet: { fills: true } },
   login: { draw: () => <LoginScreen /> },

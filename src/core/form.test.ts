@@ -59,7 +59,7 @@ test("a form that was never loaded sends nothing, and keeps what was typed", asy
   expect(held).toEqual({ name: "Anna", bio: "hi", isPublic: false });
 });
 
-test("of a list only what was put in or taken out is touched, whatever the phone knew of the rest", async () => {
+test("of several badges only those put in or taken out are touched, whatever the phone knew of the rest", async () => {
   held.badges = ["open", "cheap"];
   const { badges = [] } = form.read().values;
   void form.saveNow({ badges: [...badges, "fast"] });

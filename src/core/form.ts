@@ -1,6 +1,6 @@
 // What people type over a record of the server. What they touched stays theirs until it was saved; all else
-// follows the server, whoever changes it there. Of a list they touched only what they put in or took out. Everything
-// that it sends waits in one line.
+// follows the server, whoever changes it there. Of several words, such as badges, they touched only those that they put
+// in or took out. Everything that it sends waits in one line.
 import { createAccountState, sameAccount } from "./accountState";
 import { derive } from "./derive";
 import { createLine } from "./line";
@@ -49,16 +49,15 @@ interface Options<T> {
 const isSame = (a: unknown, b: unknown): boolean =>
   Object.is(a, b) || (typeof a === "object" && JSON.stringify(a) === JSON.stringify(b));
 
-const without = (all: readonly unknown[], others: readonly unknown[]): unknown[] =>
-  all.filter((one) => !others.some((other) => isSame(one, other)));
+const isWords = (value: unknown): value is readonly string[] =>
+  Array.isArray(value) && value.every((one) => typeof one === "string");
+const without = (all: readonly string[], others: readonly string[]) =>
+  all.filter((one) => !others.includes(one));
 
-/** The same touch on another record than the one in whose place it was typed. */
+/** The same touch on another record than the one over which it was typed. */
 function moved<Value>(typed: Value, from: unknown, to: unknown): Value {
-  if (!Array.isArray(typed)) return typed;
-  const [old, now] = [from, to].map((list): unknown[] => (Array.isArray(list) ? list : [])) as [
-    unknown[],
-    unknown[],
-  ];
+  if (!isWords(typed)) return typed;
+  const [old, now] = [isWords(from) ? from : [], isWords(to) ? to : []];
   return [...without(now, without(old, typed)), ...without(without(typed, old), now)] as Value;
 }
 

@@ -1,6 +1,8 @@
-import { useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SignInState } from "../../account/signIn/SignInState";
 import { businessPoint } from "../../ads/data/businessPoint";
+import { signedIn } from "../../core/account";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -14,6 +16,7 @@ import {
   Heading,
   IconBtn,
   ScreenState,
+  StatusLine,
   Txt,
   useLoaded,
   useSheetScrollTop,
@@ -29,26 +32,43 @@ import {
 } from "../data/businessForm";
 import { vacancies } from "../data/vacancies";
 import { BUSINESS_BADGES } from "../data/vocabulary";
+import { Failed } from "../jobs/Failed";
 import { Banner } from "./Banner";
 import { EmployerCard } from "./EmployerCard";
 import { PublicBusinessView } from "./PublicBusinessView";
 import { RecruitersCard } from "./RecruitersCard";
 import { RequestsCard } from "./RequestsCard";
-import { hush, tell, tellHow } from "./status";
+import { hush, status, tell, tellHow } from "./status";
 import { VacancyCard } from "./VacancyCard";
 
 const TIMES = { eachOpening: true };
 
-/** Draws nothing, so that no typed letter draws the whole screen. */
-function Loads() {
+interface BusinessScreenProps {
+  onFooter: (footer: ReactNode) => void;
+}
+
+/** Draws nothing here, so that no typed letter draws the whole screen. What is said stays in sight at the foot. */
+function Loads({ onFooter }: BusinessScreenProps) {
   useLoaded(businessForm, TIMES);
   useLoaded(vacancies, TIMES);
   useLoaded(contactRequests, TIMES);
+  const said = useSource(status);
+  useEffect(() => {
+    onFooter(said && <StatusLine {...said} center testID="biz-said" />);
+    return () => onFooter(null);
+  }, [said, onFooter]);
   return null;
 }
 
 /** Where the owner of a business keeps what others see of it, looks for staff and hears of who wants to work there. */
-export function BusinessScreen() {
+export const BusinessScreen = (props: BusinessScreenProps) =>
+  useSource(signedIn) ? (
+    <Business {...props} />
+  ) : (
+    <SignInState icon="briefcase" text={t("biz_login")} testID="biz-sign-in" />
+  );
+
+function Business({ onFooter }: BusinessScreenProps) {
   const [isPreview, setPreview] = useState(false);
   const scrollToTop = useSheetScrollTop();
   const look = (asOthers: boolean) => {
@@ -58,7 +78,7 @@ export function BusinessScreen() {
   const isWaiting = useSource(businessForm, ({ isLoaded, error }) => !isLoaded && !error);
   return (
     <>
-      <Loads />
+      <Loads onFooter={onFooter} />
       {isWaiting && <ScreenState busy text={t("loading")} />}
       {!isWaiting && isPreview && <PublicBusinessView onExit={() => look(false)} />}
       {!isWaiting && !isPreview && <Workplace onPreview={() => look(true)} />}
@@ -76,8 +96,17 @@ function Workplace({ onPreview }: { onPreview: () => void }) {
     hush();
     setPicker({ target, isOpen: true });
   };
+  const isUnknown = useSource(businessForm, ({ isLoaded }) => !isLoaded);
   return (
     <>
+      {isUnknown && (
+        <Failed
+          text={t("net_err")}
+          onRetry={() => {
+            for (const part of [businessForm, vacancies, contactRequests]) void part.load();
+          }}
+        />
+      )}
       <Head onPick={pick} />
       <News />
       <Badges />

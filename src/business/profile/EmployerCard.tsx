@@ -18,7 +18,6 @@ import {
   Pair,
   PhotoStrip,
   Seg,
-  StatusLine,
   Tap,
   Txt,
 } from "../../ui/kit";
@@ -34,7 +33,7 @@ import {
 import { BUSINESS_TYPE_CHIPS } from "../data/vocabulary";
 import { CountryPicker } from "./CountryPicker";
 import { FormField } from "./FormField";
-import { hush, status, tell, tellHow } from "./status";
+import { hush, tell, tellHow } from "./status";
 
 const useValue = <Name extends keyof BusinessValues>(name: Name): BusinessValues[Name] =>
   useSource(businessForm, ({ values }) => values[name]);
@@ -307,19 +306,15 @@ function Gallery({ onAdd }: { onAdd: () => void }) {
 
 function Save() {
   const isSaving = useSource(businessForm, (form) => form.isSaving);
-  const said = useSource(status);
   return (
-    <>
-      <Btn
-        block
-        variant="primary"
-        title={t("profile_save")}
-        disabled={isSaving}
-        onPress={() => void tellHow(businessForm.save(), t("biz_saved"))}
-        testID="biz-save"
-      />
-      <StatusLine {...said} />
-    </>
+    <Btn
+      block
+      variant="primary"
+      title={t("profile_save")}
+      disabled={isSaving}
+      onPress={() => void tellHow(businessForm.save(), t("biz_saved"))}
+      testID="biz-save"
+    />
   );
 }
 

@@ -21,8 +21,10 @@ export const ofBusiness = {
 /** Who applied for a vacancy, and whom the business asked for contacts. */
 export function RequestsCard() {
   const { value } = useSource(contactRequests);
-  const incoming = value?.incoming.filter(ofBusiness.incoming) ?? [];
-  const outgoing = value?.outgoing.filter(ofBusiness.outgoing) ?? [];
+  // Unknown is not none.
+  if (!value) return null;
+  const incoming = value.incoming.filter(ofBusiness.incoming);
+  const outgoing = value.outgoing.filter(ofBusiness.outgoing);
   return (
     <Card testID="biz-requests">
       <Heading title={t("bizreq_title", { n: incoming.length + outgoing.length })} />

@@ -34,32 +34,29 @@ export function VacancyCard() {
   return (
     <Card testID="biz-vacancies">
       <Heading icon="briefcase" title={t("vac_heading")} />
-      {value?.length ? (
-        value.map((vacancy) => (
-          <View key={vacancy.id ?? vacancy.title} style={[styles.one, { backgroundColor: c.card2 }]}>
-            <View style={styles.head}>
-              <View style={styles.name}>
-                <Txt weight="800">{vacancy.title}</Txt>
-                {vacancy.category ? (
-                  <Txt size={FS.sm} color={c.accent}>
-                    {vacancy.category}
-                  </Txt>
-                ) : null}
-              </View>
-              <IconBtn icon="edit" label={t("vac_edit")} onPress={() => edit(vacancy)} />
-              <IconBtn
-                icon="trash"
-                label={t("vac_delete")}
-                color={c.danger}
-                onPress={() => void remove(vacancy)}
-              />
+      {value?.length === 0 && <Txt dim>{t("vac_none")}</Txt>}
+      {value?.map((vacancy) => (
+        <View key={vacancy.id ?? vacancy.title} style={[styles.one, { backgroundColor: c.card2 }]}>
+          <View style={styles.head}>
+            <View style={styles.name}>
+              <Txt weight="800">{vacancy.title}</Txt>
+              {vacancy.category ? (
+                <Txt size={FS.sm} color={c.accent}>
+                  {vacancy.category}
+                </Txt>
+              ) : null}
             </View>
-            <VacancyFacts vacancy={vacancy} status={t(isClosed(vacancy) ? "vac_closed" : "vac_active")} />
+            <IconBtn icon="edit" label={t("vac_edit")} onPress={() => edit(vacancy)} />
+            <IconBtn
+              icon="trash"
+              label={t("vac_delete")}
+              color={c.danger}
+              onPress={() => void remove(vacancy)}
+            />
           </View>
-        ))
-      ) : (
-        <Txt dim>{t("vac_none")}</Txt>
-      )}
+          <VacancyFacts vacancy={vacancy} status={t(isClosed(vacancy) ? "vac_closed" : "vac_active")} />
+        </View>
+      ))}
       <Btn block icon="plus" title={t("places_add_btn")} onPress={() => edit(null)} testID="vac-add" />
       <VacancyEditorSheet
         open={edited.isOpen}

@@ -2,6 +2,12 @@ import type { TextRows } from "./rows";
 
 /** The screen on which a business keeps its page, its vacancies and its requests for contacts. */
 export const businessScreen = {
+  biz_login: {
+    ru: "Войдите, чтобы рассказать о своём бизнесе и искать сотрудников.",
+    en: "Sign in to present your business and look for staff.",
+    th: "เข้าสู่ระบบเพื่อแนะนำธุรกิจของคุณและหาพนักงาน",
+  },
+
   // What the business says of itself.
   biz_badges: {
     ru: "Особенность и бейджи",
