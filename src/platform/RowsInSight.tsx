@@ -1,6 +1,6 @@
 import { LegendList, type LegendListRef } from "@legendapp/list/react-native";
 import { useImperativeHandle, useRef } from "react";
-import { StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import type { LongListProps } from "./LongList.types";
 
 interface RowsInSightProps<Item> extends LongListProps<Item> {
@@ -41,7 +41,8 @@ export function RowsInSight<Item>({
       // For another function alone the rows would stay as they are.
       extraData={renderItem}
       ListEmptyComponent={empty}
-      ListHeaderComponent={header}
+      // A browser lays out what stands straight in the list's own frame otherwise than a phone.
+      ListHeaderComponent={header && <View>{header}</View>}
       ListFooterComponent={footer}
       initialScrollAtEnd={startsAtEnd}
       alignItemsAtEnd={startsAtEnd}

@@ -80,6 +80,7 @@ export function BlockedCard() {
         title={t("sf_blocked_title")}
         note={t("sf_blocked_note")}
         onPress={() => open("socialblocked")}
+        last
         testID="prof-blocked"
       />
     </MenuCard>

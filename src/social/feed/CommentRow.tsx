@@ -109,5 +109,6 @@ const styles = StyleSheet.create({
   author: { flex: 1, flexDirection: "row", alignItems: "center", gap: SP.s2 },
   names: { flex: 1 },
   more: { marginRight: -SP.s3 },
-  body: { marginLeft: 32 + SP.s2 },
+  // Next to its author: the menu's button above is higher than what it shows.
+  body: { marginLeft: 32 + SP.s2, marginTop: -SP.s2 },
 });

@@ -206,6 +206,12 @@ const styles = StyleSheet.create({
   // Its dots, not the circle around them, stand in line with the content.
   more: { marginRight: -SP.s3 },
   menu: { gap: SP.s2 },
-  foot: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: SP.s3 },
+  foot: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "space-between",
+    gap: SP.s3,
+  },
   vis: { flexShrink: 1 },
 });

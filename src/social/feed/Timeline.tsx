@@ -47,7 +47,7 @@ export function Timeline({ kind, of, isOwner }: TimelineProps) {
     <>
       {isOwner ? (
         <MenuCard>
-          <MenuItem icon="edit" title={t(write)} onPress={compose} testID={`${kind}-write`} />
+          <MenuItem icon="edit" title={t(write)} onPress={compose} last testID={`${kind}-write`} />
         </MenuCard>
       ) : (
         <Heading icon="message" title={t(heading)} />
