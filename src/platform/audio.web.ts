@@ -15,7 +15,10 @@ function lengthMs(source: string): Promise<number> {
   if (!inBrowser) return Promise.resolve(audioControls.clipMs);
   const element = document.createElement("audio");
   return new Promise((resolve, reject) => {
-    element.onloadedmetadata = () => resolve(element.duration * 1000);
+    // At first the length of what streams in may be endless.
+    element.ondurationchange = () => {
+      if (Number.isFinite(element.duration)) resolve(element.duration * 1000);
+    };
     element.onerror = () => reject(new Error(`Not a sound: ${source}`));
     element.src = source;
   });

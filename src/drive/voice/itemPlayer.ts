@@ -34,8 +34,9 @@ export interface Speakable {
   xlang?: ExtraLang | undefined;
   /** The same in `language`. */
   alt?: string | undefined;
-  /** A clip to play as it is. */
+  /** A clip to play as it is, and how much of it at most. */
   url?: string | undefined;
+  maxMs?: number | undefined;
   /** Nobody else may speak: a story keeps its voice. */
   by?: Speaker | undefined;
 }
@@ -117,6 +118,7 @@ function follow(
   begin: (progress: Progress) => void,
   silence: () => void,
   start: { ms: number; hurriedMs?: number } = { ms: START_LIMIT_MS },
+  maxMs?: number,
 ): Promise<Outcome> {
   return new Promise((resolve) => {
     let wasHeard = false;
@@ -136,7 +138,7 @@ function follow(
     try {
       begin({
         alive(ms, hurriedMs) {
-          if (!wasHeard) lengthLimit.wait({ hurriedMs: HURRIED_LENGTH_MS });
+          if (!wasHeard) lengthLimit.wait({ ms: maxMs, hurriedMs: HURRIED_LENGTH_MS });
           wasHeard = true;
           silenceLimit.wait({ ms, hurriedMs });
         },
@@ -180,7 +182,7 @@ async function byPhone(
 }
 
 /** Plays a file of the clip cache or an address. */
-function byClip(source: string, turn: Turn, startLimitMs = START_LIMIT_MS): Promise<Outcome> {
+function byClip(source: string, turn: Turn, startLimitMs = START_LIMIT_MS, maxMs?: number): Promise<Outcome> {
   releaseClip(caught("voice.playFile.prevRemove"));
   let own: Sound | undefined;
   return follow(
@@ -210,6 +212,7 @@ function byClip(source: string, turn: Turn, startLimitMs = START_LIMIT_MS): Prom
       if (clip === own) releaseClip(() => {});
     },
     { ms: startLimitMs, hurriedMs: HURRIED_SILENCE_MS },
+    maxMs,
   );
 }
 
@@ -265,7 +268,7 @@ interface End {
 export async function play(item: Speakable, turn: Turn): Promise<End> {
   await prepareAudio();
   if (!turn.isCurrent()) return { isStopped: false, by: null };
-  const { spoken, language, xlang, alt, url, by } = item;
+  const { spoken, language, xlang, alt, url, maxMs, by } = item;
   const pref = await getVoice();
   const { e: engine, g: gender } = pref;
   const beginning = spoken.slice(0, 40);
@@ -324,7 +327,7 @@ export async function play(item: Speakable, turn: Turn): Promise<End> {
 
   if (url) {
     // Nothing else can take its place: it may take as long to begin as to go on.
-    await sound(() => byClip(url, turn, STALL_LIMIT_MS));
+    await sound(() => byClip(url, turn, STALL_LIMIT_MS, maxMs));
     return { isStopped: false, by: null };
   }
   for (const speaker of speakers()) {

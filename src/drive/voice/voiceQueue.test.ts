@@ -346,6 +346,16 @@ test("a story may take its time to begin", async () => {
   expect(heard()).toEqual([address]);
 });
 
+test("an ad without an end is cut for the warnings behind it", async () => {
+  const { voice, heard, audioControls } = await start();
+  audioControls.clipMs = Number.POSITIVE_INFINITY;
+  const address = "http://trovik.test/radio";
+  void voice.playAd(address, () => true);
+  voice.say("Камера");
+  await pass(35_000);
+  expect(heard()).toEqual([`${address} [removed]`, "phone ru: Камера"]);
+});
+
 test("a turn does not wait for a clip that keeps silent, or is long", async () => {
   const { voice, phoneLog, audioControls, networkControls } = await start();
   audioControls.clipMs = 60_000;

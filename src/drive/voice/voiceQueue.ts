@@ -57,6 +57,8 @@ interface VoiceItem extends Speakable {
 }
 
 const JOURNAL_CHARS = 120;
+/** Advertisers may send anything, a radio station too, and warnings wait behind it. */
+const AD_MAX_MS = 30_000;
 const IDLE = { speaking: false, text: "", isAd: false, kind: null };
 
 const isStory = (item: VoiceItem): boolean => item.kind === "guide" || item.kind === "poi";
@@ -234,7 +236,7 @@ export function playUrl(url: string, onDone?: () => void): void {
  */
 export function playAd(url: string, may: () => boolean): Promise<boolean> {
   return new Promise((resolve) => {
-    if (url && level === "all") add({ ...clipAt(url), mayBegin: may, wasHeard: resolve });
+    if (url && level === "all") add({ ...clipAt(url), maxMs: AD_MAX_MS, mayBegin: may, wasHeard: resolve });
     else resolve(false);
   });
 }
