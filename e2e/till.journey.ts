@@ -1,5 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
+import { outletsOf } from "../dev/coupons.ts";
 import { jobsOf, redemptionsOf } from "../dev/tills.ts";
 import { journey } from "./app.ts";
 
@@ -27,6 +28,8 @@ test("a guest without a signal reads out a code, the till redeems it once, and a
   expect(await code.inputValue()).toBe("12345");
   expect(await till.getByTestId("till-check").isEnabled()).toBe(false);
   await code.fill(await digits.innerText());
+  // The cashier was moved while the till lay open.
+  for (const job of jobsOf(world)) job.outlets = [outletsOf(world, job.owner)[1]?.id ?? ""];
   await press(till, "till-check");
   const bill = till.getByTestId("deal-bill");
   for (const wrong of ["1,500.00", "-5"]) {

@@ -85,7 +85,7 @@ function Redemptions({ period, onPeriod, isManager, onClose }: RedemptionsProps)
     run(async (): Promise<Said | null> => {
       const reply = await cashierVoid(id, reason);
       setRow({ id, isAsked: false });
-      if (failed(reply)) heed(reply);
+      if (failed(reply)) void heed(reply);
       // After a refusal as well: somebody else may have done it.
       await past.load();
       return failed(reply) ? { text: errText(reply), tone: "danger" } : null;

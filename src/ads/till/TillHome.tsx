@@ -7,7 +7,7 @@ import { Btn, Card, Chips, Field, type Said, StatusLine, Txt, usePress } from ".
 import { FS } from "../../ui/theme";
 import { InvitationQr } from "../../ui/widgets/InvitationQr";
 import { coupons } from "../coupons/wallet";
-import { type CashierMe, heed } from "./access";
+import { access, type CashierMe, heed } from "./access";
 import { cashierInvite, cashierScan, errText, type Invitation, type Scan } from "./api";
 import { workplaceText } from "./workplace";
 
@@ -19,22 +19,28 @@ interface TillHomeProps {
   onHistory: () => void;
 }
 
+/** The chosen one, unless the cashier was moved since: then the first of the new ones. */
+const outletOf = (me: CashierMe | null, chosen: string) =>
+  me?.outlets.find(({ id }) => id === chosen) ?? me?.outlets[0];
+
 /** Between two guests: whose till this is, and the field for the next one's code. */
 export function TillHome({ me, onScanned, onHistory }: TillHomeProps) {
   const { role, advertiser, outlets } = me;
   const [chosen, setChosen] = useState("");
   const [code, setCode] = useState("");
   const { isBusy, said, run } = usePress();
-  // A cashier who was moved has other outlets now.
-  const outlet = outlets.find(({ id }) => id === chosen) ?? outlets[0];
+  const outlet = outletOf(me, chosen);
 
   async function check(): Promise<Said | null> {
     if (!outlet) return { text: t("cash_err_no_outlet"), tone: "danger" };
-    const reply = await cashierScan(code, outlet.id, lang());
+    let reply = await cashierScan(code, outlet.id, lang());
     if (failed(reply)) {
-      heed(reply);
-      return { text: errText(reply), tone: "danger" };
+      await heed(reply);
+      const now = outletOf(access.read().me, outlet.id);
+      // The guest need not wait because the cashier works elsewhere today.
+      if (now && now.id !== outlet.id) reply = await cashierScan(code, now.id, lang());
     }
+    if (failed(reply)) return { text: errText(reply), tone: "danger" };
     setCode("");
     onScanned(reply);
     return null;

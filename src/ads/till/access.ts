@@ -76,8 +76,8 @@ export function renew(): Promise<void> {
 const OF_RIGHTS = ["not_your_outlet", "unauthorized", "login_required", "forbidden"];
 
 /** A till stays open all day. When the server refuses what it allowed before, the user may work elsewhere now. */
-export function heed({ error }: Refusal): void {
-  if (OF_RIGHTS.includes(error)) void refresh(true);
+export async function heed({ error }: Refusal): Promise<void> {
+  if (OF_RIGHTS.includes(error)) await refresh(true);
 }
 
 export const access = { read: state.read, onChange: state.onChange, load: () => refresh() };
