@@ -40,6 +40,19 @@ test("what is used up today is there again tomorrow", async () => {
   expect(take()).toBe(true);
 });
 
+test("each third answer is lost, whatever was asked, and the work is done all the same", async () => {
+  const { faults, requests, as } = createStandIn();
+  const nok = as("nok");
+  faults.set("/svc/", { drop: "reply", each: 3, times: 2 });
+  faults.set("/svc/inq-unread", { text: '"own"' });
+  const came = [];
+  for (const path of ["favorites", "favorites", "inq-unread", "mk-right", "profile", "profile", "profile"])
+    came.push((await nok.post(`/svc/${path}`)) !== undefined);
+  expect(came).toEqual([true, true, true, false, true, true, false]);
+  expect(requests).toHaveLength(7);
+  expect(faults.has("/svc/")).toBe(false);
+});
+
 test("a moderator decides once", async () => {
   const { world, as } = createStandIn();
   const decide = vi.fn();

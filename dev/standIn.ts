@@ -25,6 +25,8 @@ export interface Fault {
   stallAt?: number;
   /** Takes only the first events or crashes of a request, and says so: as many as this, at least one. */
   acceptOnly?: number;
+  /** Only one request in so many meets it, the last of them. */
+  each?: number;
   /** Cured after this many requests. */
   times?: number;
 }
@@ -137,7 +139,30 @@ async function cutOff(reply: Reply, share: number, then: "break" | "stall"): Pro
   return { reply, cut: { part, length: whole.length, then } };
 }
 
+/** What goes wrong with a path is said under its own name, or under that of a folder above it. */
+function faultyPath(faults: StandIn["faults"], path: string): string | undefined {
+  const folders = [...path.matchAll(/\//g)].map(({ index }) => path.slice(0, index + 1));
+  return [path, ...folders.reverse()].find((name) => faults.has(name));
+}
+
 export function createStandIn(): StandIn {
+  /** How many requests came for a fault that not each of them meets. */
+  const spared = new WeakMap<Fault, number>();
+
+  /** What this request meets. */
+  function faultOf(path: string): Fault {
+    const name = faultyPath(its.faults, path);
+    const fault = name === undefined ? undefined : its.faults.get(name);
+    if (name === undefined || !fault) return {};
+    if (fault.each !== undefined) {
+      const count = (spared.get(fault) ?? 0) + 1;
+      spared.set(fault, count % fault.each);
+      if (count < fault.each) return {};
+    }
+    if (fault.times !== undefined && --fault.times <= 0) its.faults.delete(name);
+    return fault;
+  }
+
   /** What the addresses at the top of `server.ts` do; null for any other. */
   function control(name: string, url: URL, fields: Readonly<Record<string, unknown>>): object | null {
     if (name === "GET /dev/requests") {
@@ -185,10 +210,7 @@ export function createStandIn(): StandIn {
       if (its.requests.length > REQUESTS_KEPT) its.requests.shift();
     }
 
-    const faulty = its.faults.has(path) ? path : (found?.path ?? path);
-    const fault = its.faults.get(faulty);
-    if (fault?.times !== undefined && --fault.times <= 0) its.faults.delete(faulty);
-    const { delayMs, drop, status, text, acceptOnly, breakAt, stallAt } = fault ?? {};
+    const { delayMs, drop, status, text, acceptOnly, breakAt, stallAt } = faultOf(path);
     if (delayMs) await new Promise((resolve) => void setTimeout(resolve, delayMs).unref());
     if (drop === "request") return null;
     if (status !== undefined || text !== undefined) return { reply: new Reply(status ?? 200, text ?? {}) };
