@@ -11,6 +11,7 @@ import { routeState } from "../../nav/routeState";
 import { homework, pickMode, sameAs } from "../../nav/saved/homework";
 import { placeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
+import { savedSpots, spotAt } from "../../places/data/savedSpots";
 import { sharePlace } from "../../sharing/share";
 import { IconBtn, Txt } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
@@ -37,6 +38,9 @@ import {
   makeNormal,
   removeSpot,
 } from "./pointActions";
+
+/** Its neighbour is not saved with it. */
+const SAVED_WITHIN_M = 5;
 
 /** The driver can judge a road only from near by. */
 const REPORT_WITHIN_M = 2000;
@@ -92,7 +96,9 @@ function Actions({ point, running }: { point: TappedPoint; running: boolean }) {
   const hasDest = useSource(routeState, ({ dest }) => dest !== null);
   const isOnWay = useSource(canStop);
   const hasToilets = useSource(toiletsLayer);
-  const { lat, lon, name, cat, poiId, favId } = point;
+  const { lat, lon, name, cat, poiId } = point;
+  // A saved place is chosen from a list, too, or by its own icon beneath the pin.
+  const favId = useSource(savedSpots, (spots) => point.favId ?? spotAt(spots, point, SAVED_WITHIN_M)?.id);
   const canReport = useSource(routeState, ({ lastFix }) => !poiId && !favId && isNear(lastFix, point));
 
   const openCard = () => {

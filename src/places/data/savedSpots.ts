@@ -37,9 +37,13 @@ export const loadFavs = spotList.load;
 export const savedSpots: Source<readonly Favorite[]> = derive([spotList], ({ value }) => value ?? NONE);
 
 /** The saved spot at a place. Of a café and the bar beside it each has its own. */
-export function spotAt(spots: readonly Favorite[], at: LatLon): Favorite | null {
+export function spotAt(
+  spots: readonly Favorite[],
+  at: LatLon,
+  withinM: number = SAME_PLACE_M,
+): Favorite | null {
   let nearest: Favorite | null = null;
-  let nearestM = SAME_PLACE_M;
+  let nearestM = withinM;
   for (const spot of spots) {
     const apartM = metresBetween(spot, at);
     if (apartM < nearestM) [nearest, nearestM] = [spot, apartM];
