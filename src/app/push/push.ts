@@ -1,5 +1,6 @@
 // Messages from the server, with the screens and without them.
 import { forgetShown, isRegistered, PUSH_TASK, register } from "../../account/push";
+import { campaignsChanged } from "../../ads/cabinet/campaigns";
 import * as account from "../../core/account";
 import { as } from "../../core/checked";
 import { caught } from "../../core/navlog/record";
@@ -59,6 +60,7 @@ export function start(nav: Nav): () => void {
     const its = as(PushData)(received.data);
     if (!its?.kind || its._local) return;
     hearNews();
+    if (its.kind === "adcab") campaignsChanged();
     const data = silent(received);
     if (data && !isReading(nav, data.thread_id)) void announce(data).catch(caught("push.announce"));
   };

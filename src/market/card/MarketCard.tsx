@@ -20,6 +20,9 @@ import { BuyerActions } from "./BuyerActions";
 import { detailsOf } from "./details";
 import { OwnerActions } from "./OwnerActions";
 
+/** Who comes back from writing to the seller sees what became of it. */
+const LOOK_AGAIN_MS = 30_000;
+
 /** One listing, as buyers see it or as its seller does. */
 export function MarketCard() {
   const opened = useHandoff(listingHandoff);
@@ -39,7 +42,7 @@ const createListing = (id: string) =>
 
 function Opened({ id }: { id: string }) {
   const [listing] = useState(() => createListing(id));
-  const { value, error } = useLoaded(listing, { changes });
+  const { value, error } = useLoaded(listing, { changes, everyMs: LOOK_AGAIN_MS });
   // What was shown stays while there is no network; what is gone does not.
   if (value && error?.error !== "not_found") return <Shown listing={value} />;
   if (!error) return <ScreenState busy />;
