@@ -19,6 +19,9 @@ const WIDE = 400;
 /** On such a screen hours and minutes have little room beside the knob, in Thai above all. */
 const LEAST_TIME = 0.36;
 
+/** "Less than a minute" does not fit there. */
+const timeText = (mins: number): string => (mins < 0.5 ? `< ${fmtDur(1)}` : fmtDur(mins));
+
 /** Takes its line all the same. */
 const NOTHING = "\u00a0";
 
@@ -32,7 +35,7 @@ export function WayLeft({ saysArrival = false }: WayLeftProps) {
   const c = usePalette();
   const byRoad = useSource(routeState, hasLine);
   const straight = useSource(routeState, straightWay);
-  const time = useSource(eta, ({ mins }) => fmtDur(mins));
+  const time = useSource(eta, ({ mins }) => timeText(mins));
   const length = useSource(eta, ({ km }) => fmtKm(km));
   const arrival = useSource(eta, ({ at }) => (saysArrival ? `${t("route_arrive")} ${at}` : at));
   // As many lines before the way is known: the map beneath must not shift when it comes.
