@@ -101,6 +101,11 @@ interface DaysProps {
 }
 
 function Days({ metrics, days }: DaysProps) {
+  // A longer heading gets more of the room, and the shortest enough for thousands: they fill a small phone.
+  const columns = metrics.map((metric) => {
+    const label = t(`adc_m_${metric}`);
+    return { metric, label, style: [styles.figure, { flex: Math.max(6, label.length) }] };
+  });
   return (
     <Card testID="report-days">
       <Heading title={t("adc_rep_by_day")} />
@@ -112,9 +117,9 @@ function Days({ metrics, days }: DaysProps) {
             <Txt size={FS.cap} dim style={styles.day}>
               {t("adc_rep_day")}
             </Txt>
-            {metrics.map((metric) => (
-              <Txt key={metric} size={FS.cap} dim numberOfLines={1} style={styles.figure}>
-                {t(`adc_m_${metric}`)}
+            {columns.map(({ metric, label, style }) => (
+              <Txt key={metric} size={FS.cap} dim fit={0.7} style={style}>
+                {label}
               </Txt>
             ))}
           </View>
@@ -123,8 +128,8 @@ function Days({ metrics, days }: DaysProps) {
               <Txt size={FS.sm} style={styles.day}>
                 {dayText(shown(day["d"]))}
               </Txt>
-              {metrics.map((metric) => (
-                <Txt key={metric} size={FS.sm} weight="600" numberOfLines={1} style={styles.figure}>
+              {columns.map(({ metric, style }) => (
+                <Txt key={metric} size={FS.sm} weight="600" numberOfLines={1} style={style}>
                   {shown(day[metric])}
                 </Txt>
               ))}
@@ -139,5 +144,5 @@ function Days({ metrics, days }: DaysProps) {
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", gap: SP.s1 },
   day: { width: 64 },
-  figure: { flex: 1, textAlign: "right" },
+  figure: { textAlign: "right" },
 });
