@@ -3,7 +3,8 @@ import { expect, test } from "vitest";
 import { journey } from "./app.ts";
 
 const app = journey();
-const gallery = (part: string) => app.open({ page: "gallery", part, lang: "en" });
+const gallery = (part: string, phone?: Record<string, string>) =>
+  app.open({ page: "gallery", part, lang: "en", ...phone });
 const press = (page: Page, id: string) => page.getByTestId(id).click();
 
 test("of 10,000 rows only those in sight are there, and none takes over what another had opened", async () => {
@@ -43,7 +44,7 @@ test("a conversation opens at its newest message and keeps it above the keyboard
 });
 
 test("a field low in a sheet comes out from behind the keyboard", async () => {
-  const page = await gallery("lists");
+  const page = await gallery("lists", { insets: "32,48" });
   await press(page, "open-form");
   const field = page.getByTestId("form-39");
   await field.focus();
