@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -6,7 +6,7 @@ import { useHandoff } from "../../navigation/ScreenSheet";
 import { Btn, InSight, Pair, StatusLine, Txt, useSheetScrollTop } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 import { campaignBy, editHandoff } from "./campaigns";
-import { STEPS } from "./form";
+import { STEPS, type Step } from "./form";
 import { LookStep } from "./steps/LookStep";
 import { MuchStep } from "./steps/MuchStep";
 import { WhatStep } from "./steps/WhatStep";
@@ -14,7 +14,14 @@ import { WhenStep } from "./steps/WhenStep";
 import { WhereStep } from "./steps/WhereStep";
 import { createWizard, type Wizard } from "./wizard";
 
-const SHOW = { what: WhatStep, where: WhereStep, when: WhenStep, look: LookStep, much: MuchStep };
+/** Each step's module runs when it is first shown. */
+const DRAW: Readonly<Record<Step, (wizard: Wizard) => ReactNode>> = {
+  what: (wizard) => <WhatStep wizard={wizard} />,
+  where: (wizard) => <WhereStep wizard={wizard} />,
+  when: (wizard) => <WhenStep wizard={wizard} />,
+  look: (wizard) => <LookStep wizard={wizard} />,
+  much: (wizard) => <MuchStep wizard={wizard} />,
+};
 
 /** A new campaign or one that is changed, in five steps. */
 export function AdCabinetEdit() {
@@ -36,13 +43,12 @@ export function AdCabinetEdit() {
       </>
     );
   const name = STEPS[step] ?? "much";
-  const Step = SHOW[name];
   return (
     <>
       <Txt size={FS.sm} dim testID="wizard-step">
         {t("adc_step_n", { n: step + 1, m: STEPS.length })} · {t(`adc_step_${name}`)}
       </Txt>
-      <Step wizard={wizard} />
+      {DRAW[name](wizard)}
       <Foot wizard={wizard} />
     </>
   );
