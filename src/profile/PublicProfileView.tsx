@@ -4,10 +4,11 @@ import { useSource } from "../core/useSource";
 import { type TextKey, t } from "../i18n/engine";
 import { Timeline } from "../social/feed/Timeline";
 import { Icon } from "../ui/icons/Icon";
-import { Btn, Card, Heading, Txt } from "../ui/kit";
-import { FS, R, SP, tint, usePalette } from "../ui/theme";
+import { Card, Heading, Txt } from "../ui/kit";
+import { FS, R, SP, usePalette } from "../ui/theme";
 import { BadgeChip } from "../ui/widgets/BadgeChip";
 import { BusinessContactButtons } from "../ui/widgets/BusinessContactButtons";
+import { PreviewFoot } from "../ui/widgets/PreviewFoot";
 import { entriesIn, SCHOOL, WORK } from "./data/fieldCards";
 import { type FieldKey, shownText } from "./data/fields";
 import { profileForm } from "./data/profileForm";
@@ -35,7 +36,6 @@ function relationshipText(word: string, gender: string): string {
 
 /** The own profile as other users of the app see it, with what is being typed in its main card. */
 export function PublicProfileView({ onExit }: { onExit: () => void }) {
-  const c = usePalette();
   const { values } = useSource(profileForm);
   const { card } = values;
   const { fields } = card;
@@ -86,19 +86,7 @@ export function PublicProfileView({ onExit }: { onExit: () => void }) {
         />
       </Card>
       {card.handle ? <Timeline kind="user" of={card.handle} isOwner={false} /> : null}
-      <Card style={{ backgroundColor: tint(c.accent), borderColor: c.accent }}>
-        <View style={styles.line}>
-          <Icon name="eye" color={c.accent} size={20} />
-          <Txt style={styles.wide}>{t("prof_preview_banner")}</Txt>
-        </View>
-        <Btn
-          block
-          variant="primary"
-          title={t("prof_exit_preview")}
-          onPress={onExit}
-          testID="prof-preview-exit"
-        />
-      </Card>
+      <PreviewFoot text={t("prof_preview_banner")} onExit={onExit} testID="prof-preview-exit" />
     </>
   );
 }

@@ -1,14 +1,12 @@
 import { useState } from "react";
 import { lang } from "../../core/language";
 import { failed } from "../../core/server";
-import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Chips, Field, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
 import { FS } from "../../ui/theme";
-import { InvitationQr } from "../../ui/widgets/InvitationQr";
-import { coupons } from "../coupons/wallet";
 import { access, type CashierMe, heed } from "./access";
-import { cashierInvite, cashierScan, errText, type Invitation, type Scan } from "./api";
+import { cashierScan, errText, type Scan } from "./api";
+import { CashierInvitation } from "./CashierInvitation";
 import { workplaceText } from "./workplace";
 
 const DIGITS = 6;
@@ -88,34 +86,11 @@ export function TillHome({ me, onScanned, onHistory }: TillHomeProps) {
         <StatusLine {...said} testID="till-said" />
       </Card>
       <Btn block title={t("cash_history")} onPress={onHistory} testID="till-history" />
-      {role === "admin" && advertiser && <Invite advertiserId={advertiser.id} />}
+      {role === "admin" && advertiser && (
+        <Card>
+          <CashierInvitation as={{ advertiser_id: advertiser.id }} testID="till-invite" />
+        </Card>
+      )}
     </>
-  );
-}
-
-function Invite({ advertiserId }: { advertiserId: string }) {
-  const [invitation, setInvitation] = useState<Invitation | null>(null);
-  const { isBusy, said, run } = usePress();
-  const off = useSource(coupons, ({ value }) => value?.off);
-  async function invite(): Promise<Said | null> {
-    const reply = await cashierInvite({ advertiser_id: advertiserId });
-    if (failed(reply)) return { text: t("cash_invite_err"), tone: "danger" };
-    setInvitation(reply);
-    return null;
-  }
-  return (
-    <Card>
-      <InvitationQr
-        invitation={invitation && { url: invitation.url, untilMs: invitation.expires_at }}
-        off={off}
-        title={t("cash_invite_btn")}
-        again={t("cash_invite_new")}
-        hint={t("cash_invite_hint")}
-        isBusy={isBusy}
-        onMake={() => void run(invite)}
-        testID="till-invite"
-      />
-      <StatusLine {...said} />
-    </Card>
   );
 }

@@ -3,10 +3,11 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Timeline } from "../../social/feed/Timeline";
 import { Icon } from "../../ui/icons/Icon";
-import { Btn, Card, Heading, PhotoStrip, Txt } from "../../ui/kit";
-import { FS, R, SP, tint, usePalette } from "../../ui/theme";
+import { Card, Heading, PhotoStrip, Txt } from "../../ui/kit";
+import { FS, R, SP, usePalette } from "../../ui/theme";
 import { BadgeChip } from "../../ui/widgets/BadgeChip";
 import { BusinessContactButtons } from "../../ui/widgets/BusinessContactButtons";
+import { PreviewFoot } from "../../ui/widgets/PreviewFoot";
 import { businessForm } from "../data/businessForm";
 import { isClosed, vacancies } from "../data/vacancies";
 import { Banner } from "./Banner";
@@ -79,19 +80,7 @@ export function PublicBusinessView({ onExit }: { onExit: () => void }) {
         </View>
       </Card>
       {slug ? <Timeline kind="biz" of={slug} isOwner={false} /> : null}
-      <Card style={{ backgroundColor: tint(c.accent), borderColor: c.accent }}>
-        <View style={styles.line}>
-          <Icon name="eye" color={c.accent} size={20} />
-          <Txt style={styles.wide}>{t("biz_preview_banner")}</Txt>
-        </View>
-        <Btn
-          block
-          variant="primary"
-          title={t("prof_exit_preview")}
-          onPress={onExit}
-          testID="biz-preview-exit"
-        />
-      </Card>
+      <PreviewFoot text={t("biz_preview_banner")} onExit={onExit} testID="biz-preview-exit" />
     </>
   );
 }

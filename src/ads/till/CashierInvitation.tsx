@@ -1,0 +1,42 @@
+import { useState } from "react";
+import { failed } from "../../core/server";
+import { useSource } from "../../core/useSource";
+import { t } from "../../i18n/engine";
+import { type Said, StatusLine, usePress } from "../../ui/kit";
+import { InvitationQr } from "../../ui/widgets/InvitationQr";
+import { coupons } from "../coupons/wallet";
+import { cashierInvite, type Invitation } from "./api";
+
+interface CashierInvitationProps {
+  /** As what, or at which till. */
+  as: Parameters<typeof cashierInvite>[0];
+  testID: string;
+}
+
+/** A code for the camera of somebody who is to work at a till. Give it a `key` where `as` can change. */
+export function CashierInvitation({ as, testID }: CashierInvitationProps) {
+  const [invitation, setInvitation] = useState<Invitation | null>(null);
+  const { isBusy, said, run } = usePress();
+  const off = useSource(coupons, ({ value }) => value?.off);
+  async function invite(): Promise<Said | null> {
+    const reply = await cashierInvite(as);
+    if (failed(reply)) return { text: t("cash_invite_err"), tone: "danger" };
+    setInvitation(reply);
+    return null;
+  }
+  return (
+    <>
+      <InvitationQr
+        invitation={invitation && { url: invitation.url, untilMs: invitation.expires_at }}
+        off={off}
+        title={t("cash_invite_btn")}
+        again={t("cash_invite_new")}
+        hint={t("cash_invite_hint")}
+        isBusy={isBusy}
+        onMake={() => void run(invite)}
+        testID={testID}
+      />
+      <StatusLine {...said} />
+    </>
+  );
+}
