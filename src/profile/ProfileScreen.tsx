@@ -171,13 +171,11 @@ function Pictures() {
         onClose={() => setPicker((now) => ({ ...now, isOpen: false }))}
         onSelect={(url) => {
           const part = picker.type === "cover" ? { bannerUrl: url } : { avatarUrl: url };
-          void profileForm.saveNow(part).then((refusal) => mainPress.run(async () => saidOf(refusal)));
+          void profileForm.saveNow(part).then((refusal) => mainPress.say(saidOf(refusal)));
         }}
         onUpload={async (jpeg) => {
           const refusal = await sendPicture(picker.type === "cover" ? "banner" : "avatar", jpeg);
-          void mainPress.run(async () =>
-            refusal ? { text: t("photo_upload_failed"), tone: "danger" } : saidOf(null),
-          );
+          mainPress.say(refusal ? { text: t("photo_upload_failed"), tone: "danger" } : saidOf(null));
           return !refusal;
         }}
       />

@@ -1,6 +1,6 @@
 import type { Refusal } from "../core/server";
 import { dateText } from "../i18n/dates";
-import { t } from "../i18n/engine";
+import { type TextKey, t } from "../i18n/engine";
 import { errorTexts } from "../i18n/errorTexts";
 import type { Said } from "../ui/kit";
 
@@ -13,10 +13,16 @@ export const errText = errorTexts(
       t("profile_err_cooldown", { date: dateText(renameAfter as number | string) }),
     login_required: "profile_login_needed",
     bad_value: "bday_bad",
+    net: "profile_err_save",
   },
   "profile_err_save",
 );
 
-/** How a save of the profile went. */
-export const saidOf = (refusal: Refusal | null): Said =>
-  refusal ? { text: errText(refusal), tone: "danger" } : { text: t("profile_saved"), tone: "accent" };
+export const accent = (text: string): Said => ({ text, tone: "accent" });
+
+/** How a save of the profile went. What the user can put right is no failure. */
+export function saidOf(refusal: Refusal | null, done: TextKey = "profile_saved"): Said {
+  if (!refusal) return accent(t(done));
+  const text = errText(refusal);
+  return text === t("profile_err_save") ? { text, tone: "danger" } : accent(text);
+}

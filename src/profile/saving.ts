@@ -1,34 +1,57 @@
 // The buttons that save the profile, one card or all of it.
 import type { Form } from "../core/form";
+import { createLine } from "../core/line";
 import { dateText } from "../i18n/dates";
 import { t } from "../i18n/engine";
 import { type Said, showDialog } from "../ui/kit";
 import { createPress, type Press } from "../ui/kit/press";
-import { CARDS } from "./data/fieldCards";
+import { birthday, education, more, personal, work } from "./data/fieldCards";
 import { handleCheck } from "./data/handleCheck";
 import { namingOf, profileForm, saveWorkStatus } from "./data/profileForm";
-import { saidOf } from "./said";
+import { accent, saidOf } from "./said";
+
+const SAID_FOR_MS = 3500;
 
 interface CardPress extends Press {
   save(): Promise<void>;
 }
-const presses = new WeakMap<object, CardPress>();
 
-/** Each card says for itself how its save went, whichever button began it. */
-export function pressOf<T>(form: Form<T>): CardPress {
-  const known = presses.get(form);
-  if (known) return known;
-  const press = createPress();
-  const made = { ...press, save: () => press.run(async () => saidOf(await form.save())) };
-  presses.set(form, made);
-  return made;
+function pressOf(save: () => Promise<Said | null>): CardPress {
+  const press = createPress(SAID_FOR_MS);
+  const inLine = createLine();
+  // Pressed while an earlier save is under way, the button for all cards also means what was typed since.
+  return { ...press, save: () => inLine(() => press.run(save)) };
 }
 
+const pressOfForm = ({ save }: Pick<Form<unknown>, "save">): CardPress =>
+  pressOf(async () => saidOf(await save()));
+
+/** It is set once, so another phone may have been first: then that date is shown, and nothing was saved. */
+async function saveBirthday(): Promise<Said | null> {
+  const { saved: before, day, month } = birthday.read().values;
+  const refusal = await birthday.save();
+  if (refusal) return saidOf(refusal);
+  const { saved } = birthday.read().values;
+  if (!before && !day && !month) return null;
+  if (!saved) return accent(t("bday_cleared"));
+  const isOwn = before || (Number(day) === saved.day && month === saved.month);
+  return isOwn ? accent(t("bday_saved")) : null;
+}
+
+/** Each card of extra fields says for itself how its save went, whichever button began it. */
+export const cardPresses = {
+  personal: pressOfForm(personal),
+  work: pressOfForm(work),
+  education: pressOfForm(education),
+  more: pressOfForm(more),
+  birthday: pressOf(saveBirthday),
+};
+
 /** The main card, and the line that both of its buttons share. */
-export const mainPress = createPress();
+export const mainPress = createPress(SAID_FOR_MS);
 
 async function saveAll(): Promise<void> {
-  const saving = Object.values(CARDS).map((form) => pressOf(form as Form<unknown>).save());
+  const saving = Object.values(cardPresses).map((press) => press.save());
   await mainPress.run(async () => {
     const refusal = await profileForm.save();
     if (!refusal) void saveWorkStatus();
@@ -36,8 +59,6 @@ async function saveAll(): Promise<void> {
     return saidOf(refusal);
   });
 }
-
-const accent = (text: string): Said => ({ text, tone: "accent" });
 
 function askForName(): void {
   const save = () => {

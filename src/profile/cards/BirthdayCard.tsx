@@ -8,11 +8,12 @@ import { FS, SP, usePalette } from "../../ui/theme";
 import type { DayOfYear } from "../data/birthday";
 import { birthday } from "../data/fieldCards";
 import { saidOf } from "../said";
-import { pressOf } from "../saving";
+import { cardPresses } from "../saving";
 import { VisRow } from "./VisRow";
 
 const HINTS = { 0: "bday_vis_me_hint", 2: "bday_vis_members_hint", 3: "bday_vis_all_hint" } as const;
 const MONTHS_A_ROW = 4;
+const press = cardPresses.birthday;
 
 function dateOf({ day, month }: DayOfYear): string {
   const name = t("bday_months_full").split(",")[month - 1]?.trim();
@@ -24,7 +25,6 @@ function dateOf({ day, month }: DayOfYear): string {
 export function BirthdayCard() {
   const c = usePalette();
   const { values } = useLoaded(birthday, { eachOpening: true });
-  const press = pressOf(birthday);
   const { isBusy, said } = useSource(press);
   const { saved, day, month, level } = values;
   const edit = (part: Partial<typeof values>) => {
@@ -71,7 +71,10 @@ export function BirthdayCard() {
       <VisRow
         level={level}
         onChange={(next) => {
-          if (saved) void press.run(async () => saidOf(await birthday.saveNow({ level: next })));
+          if (saved)
+            void birthday
+              .saveNow({ level: next })
+              .then((refusal) => press.say(saidOf(refusal, "bday_saved")));
           else edit({ level: next });
         }}
         testID="prof-birthday-vis"

@@ -3,21 +3,27 @@ import type { Form } from "../../core/form";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Heading, StatusLine, useLoaded } from "../../ui/kit";
-import type { Level } from "../data/fields";
-import { pressOf } from "../saving";
+import { type Level, shownLevel } from "../data/fields";
+import { cardPresses } from "../saving";
 import { VisRow } from "./VisRow";
 
-interface CardFrameProps<T extends { level: Level }> {
+interface CardFrameProps<T extends { levels: readonly Level[] }> {
   title: string;
+  name: keyof typeof cardPresses;
   form: Form<T>;
-  testID: string;
   children: (values: T, edit: (part: Partial<T>) => void) => ReactNode;
 }
 
 /** A card of extra fields: what it holds, who sees that, and its own button to save it. */
-export function CardFrame<T extends { level: Level }>({ title, form, testID, children }: CardFrameProps<T>) {
+export function CardFrame<T extends { levels: readonly Level[] }>({
+  title,
+  name,
+  form,
+  children,
+}: CardFrameProps<T>) {
   const { values } = useLoaded(form, { eachOpening: true });
-  const press = pressOf(form);
+  const press = cardPresses[name];
+  const testID = `prof-${name}`;
   const { isBusy, said } = useSource(press);
   function edit(part: Partial<T>): void {
     press.hush();
@@ -28,8 +34,8 @@ export function CardFrame<T extends { level: Level }>({ title, form, testID, chi
       <Heading title={title} />
       {children(values, edit)}
       <VisRow
-        level={values.level}
-        onChange={(level) => edit({ level } as Partial<T>)}
+        level={shownLevel(values.levels)}
+        onChange={(level) => edit({ levels: [level] as readonly Level[] } as Partial<T>)}
         testID={`${testID}-vis`}
       />
       <Btn

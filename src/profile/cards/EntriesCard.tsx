@@ -40,7 +40,7 @@ export function EntriesCard({ kind }: { kind: keyof typeof KINDS }) {
   const c = usePalette();
   const { form, words } = KINDS[kind];
   return (
-    <CardFrame title={t(words.title)} form={form} testID={`prof-${kind}`}>
+    <CardFrame title={t(words.title)} name={kind} form={form}>
       {({ entries }, edit) => {
         const change = (id: string, part: Partial<Entry>) =>
           edit({ entries: entries.map((one) => (one.id === id ? { ...one, ...part } : one)) });

@@ -11,7 +11,7 @@ import { Btn, Card, Chip, Field, Heading, Labelled, Pair, Seg, StatusLine, Txt }
 import { FS, R, SP, usePalette } from "../../ui/theme";
 import { check, handleCheck } from "../data/handleCheck";
 import { type ProfileValues, profileForm, switchBadge, typedHandle } from "../data/profileForm";
-import { saidOf } from "../said";
+import { accent, saidOf } from "../said";
 import { confirmAndSave, mainPress } from "../saving";
 
 const STATUS_BADGES = [
@@ -48,7 +48,7 @@ export function BadgesCard() {
             on={badges.includes(key)}
             onPress={() => {
               mainPress.hush();
-              void switchBadge(key).then((refusal) => mainPress.run(async () => saidOf(refusal)));
+              void switchBadge(key).then((refusal) => mainPress.say(saidOf(refusal)));
             }}
             testID={`prof-badge-${key}`}
           />
@@ -163,9 +163,7 @@ function PersonalPage({ handle }: { handle: string }) {
           icon="copy"
           title={t("profile_copy")}
           onPress={() =>
-            void mainPress.run(async () =>
-              (await copy(address)) ? { text: t("page_copied"), tone: "accent" } : null,
-            )
+            void copy(address).then((isCopied) => isCopied && mainPress.say(accent(t("page_copied"))))
           }
         />
         <Btn

@@ -57,17 +57,17 @@ export function SwitchesCard() {
   const { values, isLoaded } = useLoaded(acceptance);
   const wanted = useLoaded(pushes);
   const showsText = useSource(previewShown);
-  const { said, run } = usePress();
+  const { said, say } = usePress();
   if (!isSignedIn || !isLoaded) return null;
 
   async function notify(key: (typeof PUSHES)[number], isOn: boolean): Promise<void> {
     if (isOn) await askToNotify();
     const refusal = await pushes.saveNow({ [key]: isOn });
-    if (refusal) void run(async () => saidOf(refusal));
+    if (refusal) say(saidOf(refusal));
   }
   async function accept(accepts: boolean): Promise<void> {
     const refusal = await acceptance.saveNow({ accepts });
-    if (refusal) void run(async () => saidOf(refusal));
+    if (refusal) say(saidOf(refusal));
   }
   return (
     <Card testID="prof-switches">

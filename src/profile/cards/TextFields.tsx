@@ -15,7 +15,7 @@ const NONE = "none";
 /** Where somebody is from, with whom and in which languages they live. */
 export function PersonalCard() {
   return (
-    <CardFrame title={t("prof_section_fb")} form={personal} testID="prof-personal">
+    <CardFrame title={t("prof_section_fb")} name="personal" form={personal}>
       {(values, edit) => {
         const choice = (key: "relationship" | "gender", caption: string, items: Record<string, string>) => (
           <Labelled caption={caption}>
@@ -97,7 +97,7 @@ const contacts = (): readonly (readonly [FieldKey & `contact_${string}`, FieldLo
 
 export function MoreCard() {
   return (
-    <CardFrame title={t("prof_section_more")} form={more} testID="prof-more">
+    <CardFrame title={t("prof_section_more")} name="more" form={more}>
       {(values, edit) => (
         <>
           {contacts().map(([key, look]) => (

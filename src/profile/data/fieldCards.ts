@@ -5,17 +5,35 @@ import { entriesOf, parsed, textOrEmpty } from "../../core/checked";
 import { createForm, type Form } from "../../core/form";
 import { failed, type Refusal } from "../../core/server";
 import { type DayOfYear, isDay, readDay, writeDay } from "./birthday";
-import { cardLevel, type FieldKey, fieldsToSave, keyIn, type Level, levelOf, textOf } from "./fields";
+import {
+  type FieldKey,
+  type FieldToSave,
+  fieldsToSave,
+  keyIn,
+  type Level,
+  levelOf,
+  levelsOf,
+  OLDER,
+  shownLevel,
+  textOf,
+} from "./fields";
 import { profileForm, readProfile, written } from "./profileForm";
 
 type Fields = ProfileCard["fields"];
 
-export type TextsCard<Key extends FieldKey> = Record<Key, string> & { level: Level };
+export type TextsCard<Key extends FieldKey> = Record<Key, string> & { levels: readonly Level[] };
 
-async function send(all: readonly { key: string; value: string; vis: number }[]): Promise<Refusal | null> {
-  const replies = await Promise.all(all.map(({ key, value, vis }) => written(profileField(key, value, vis))));
-  const bad = replies.find((reply) => failed(reply) || !reply.ok);
-  if (all.length > 0) void profileForm.load();
+/** Each turn waits until all of the one before has arrived. */
+async function send(...turns: readonly (readonly FieldToSave[])[]): Promise<Refusal | null> {
+  let bad: { error?: string | undefined } | undefined;
+  for (const turn of turns) {
+    const replies = await Promise.all(
+      turn.map(({ key, value, vis }) => written(profileField(key, value, vis))),
+    );
+    bad ??= replies.find((reply) => failed(reply) || !reply.ok);
+    if (bad) break;
+  }
+  if (turns.flat().length > 0) void profileForm.load();
   return bad ? { error: bad.error ?? "bad_json" } : null;
 }
 
@@ -24,7 +42,7 @@ function createTexts<const Key extends FieldKey>(keys: readonly Key[]): Form<Tex
   let stored: Fields = {};
   const textsIn = (fields: Fields): Card => {
     const texts = Object.fromEntries(keys.map((key) => [key, textOf(fields, keyIn(fields, key))]));
-    return { ...texts, level: cardLevel(fields, keys) } as Card;
+    return { ...texts, levels: levelsOf(fields, keys) } as Card;
   };
   return createForm<Card>({
     empty: textsIn({}),
@@ -34,9 +52,17 @@ function createTexts<const Key extends FieldKey>(keys: readonly Key[]): Form<Tex
       stored = reply.fields;
       return textsIn(stored);
     },
-    async save(changed, { level, ...texts }) {
+    async save(changed, { levels, ...texts }) {
       const its = texts as Readonly<Partial<Record<FieldKey, string>>>;
-      return (await send(fieldsToSave(stored, its, level, "level" in changed))) ?? {};
+      const all = fieldsToSave(stored, its, levels, "levels" in changed);
+      const isCopy = ({ key }: FieldToSave) => Object.values(OLDER).includes(key);
+      // Copies go first: as long as one of them is missing, the card is not what was typed, and all is sent again.
+      return (
+        (await send(
+          all.filter(isCopy),
+          all.filter((one) => !isCopy(one)),
+        )) ?? {}
+      );
     },
   });
 }
@@ -63,7 +89,7 @@ export interface Entry {
 }
 interface EntriesCard {
   entries: readonly Entry[];
-  level: Level;
+  levels: readonly Level[];
 }
 
 /** What others may have written into these texts is not known, so each entry is read by itself. */
@@ -81,14 +107,14 @@ export function entriesIn(json: string, [place, role]: readonly [string, string]
 function createEntries(key: "work_history" | "education", names: readonly [string, string]) {
   const [place, role] = names;
   return createForm<EntriesCard>({
-    empty: { entries: [], level: 0 },
+    empty: { entries: [], levels: [] },
     async load() {
       const reply = await readProfile();
       if (failed(reply)) return reply;
       const { fields } = reply;
-      return { entries: entriesIn(textOf(fields, key), names), level: levelOf(fields, key) ?? 0 };
+      return { entries: entriesIn(textOf(fields, key), names), levels: levelsOf(fields, [key]) };
     },
-    async save(_changed, { entries, level }) {
+    async save(_changed, { entries, levels }) {
       const filled = entries.filter((one) => one.place.trim() || one.role.trim());
       const rows = filled.map((one) => ({
         id: one.id,
@@ -97,7 +123,7 @@ function createEntries(key: "work_history" | "education", names: readonly [strin
         years: one.years,
       }));
       const value = rows.length > 0 ? JSON.stringify(rows) : "";
-      return (await send([{ key, value, vis: level }])) ?? { entries: filled };
+      return (await send([{ key, value, vis: shownLevel(levels) }])) ?? { entries: filled };
     },
   });
 }
@@ -146,6 +172,3 @@ export const birthday = createForm<BirthdayCard>({
     return { saved: reply.value === undefined ? its : readDay(reply.value), day: "", month: null };
   },
 });
-
-/** All that "Save all changes" saves besides the main card. */
-export const CARDS = { personal, work, education, more, birthday };

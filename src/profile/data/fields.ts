@@ -30,7 +30,7 @@ export function levelOf(fields: Fields, key: FieldKey): Level | undefined {
   return field.vis === 3 || field.vis === 2 ? field.vis : 0;
 }
 
-/** Where older versions of the app kept the phone and the web site. */
+/** Where older versions of the app kept the phone and the web site. They still read it there. */
 export const OLDER: Readonly<Partial<Record<FieldKey, FieldKey>>> = {
   contact_phone: "contacts",
   contact_website: "links",
@@ -49,14 +49,15 @@ export function keyIn(fields: Fields, key: FieldKey): FieldKey {
   return older && !textOf(fields, key) && textOf(fields, older) ? older : key;
 }
 
-/** The level that a card shows for all its fields: the most open one, so that nobody is deceived. */
-export function cardLevel(fields: Fields, keys: readonly FieldKey[]): Level {
-  const levels = keys
-    .map((key) => keyIn(fields, key))
-    .filter((key) => textOf(fields, key))
-    .map((key) => levelOf(fields, key));
-  return LEVELS.findLast((level) => levels.includes(level)) ?? 0;
+/** All levels that the texts of a card have, older copies included. Moved by its owner, a card has one. */
+export function levelsOf(fields: Fields, keys: readonly FieldKey[]): readonly Level[] {
+  const filled = keys.flatMap((key) => [key, OLDER[key] ?? key]).filter((key) => textOf(fields, key));
+  const levels = filled.map((key) => levelOf(fields, key));
+  return LEVELS.filter((level) => levels.includes(level));
 }
+
+/** The level that a card shows for all it holds: the most open one, so that nobody is deceived. */
+export const shownLevel = (levels: readonly Level[]): Level => levels.at(-1) ?? 0;
 
 export interface FieldToSave {
   key: FieldKey;
@@ -72,9 +73,10 @@ export interface FieldToSave {
 export function fieldsToSave(
   stored: Fields,
   texts: Readonly<Partial<Record<FieldKey, string>>>,
-  level: Level,
+  levels: readonly Level[],
   isLevelMoved: boolean,
 ): FieldToSave[] {
+  const level = shownLevel(levels);
   return (Object.keys(texts) as FieldKey[]).flatMap((key) => {
     const value = (texts[key] ?? "").trim();
     const its = keyIn(stored, key);

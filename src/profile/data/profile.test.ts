@@ -20,8 +20,8 @@ const cards = () => import("./fieldCards");
 test("each field is read by whom its level lets, and by nobody else", async () => {
   const { personal, more } = await cards();
   await Promise.all([personal.load(), more.load()]);
-  personal.edit({ hometown: "Trat", level: 2 });
-  more.edit({ contact_line: "nokdrives", level: 0 });
+  personal.edit({ hometown: "Trat", levels: [2] });
+  more.edit({ contact_line: "nokdrives", levels: [0] });
   await Promise.all([personal.save(), more.save()]);
   const strangers = await new Response(publicPage(server.world, "/nok", "x")?.content as string).text();
   expect(Object.keys(readableFields(server.world, NOK, 2)).sort()).toEqual(["city", "hometown", "languages"]);
@@ -31,20 +31,40 @@ test("each field is read by whom its level lets, and by nobody else", async () =
 test("a card that holds fields of two levels shows the more open one, and moves neither until it is moved", async () => {
   const { personal } = await cards();
   await personal.load();
-  expect(personal.read().values.level).toBe(3);
+  expect(personal.read().values.levels).toEqual([2, 3]);
   personal.edit({ hometown: "Trat" });
   await personal.save();
   expect(stored()).toMatchObject({ languages: { vis: 2 }, city: { vis: 3 }, hometown: { vis: 3 } });
-  personal.edit({ level: 0 });
+  personal.edit({ levels: [0] });
   await personal.save();
   expect(Object.values(stored()).every(({ vis }) => vis === 0)).toBe(true);
+});
+
+test("what reached only some fields of a card is not saved yet", async () => {
+  const known = { city: "Trat", languages: "th", contacts: "+66 1", contact_phone: "+66 1" };
+  for (const [key, value] of Object.entries(known)) stored()[key] = { value, vis: 0 };
+  const { personal, more } = await cards();
+  await Promise.all([personal.load(), more.load()]);
+  personal.edit({ levels: [3] });
+  more.edit({ contact_phone: "+66 2" });
+  for (const form of [personal, more]) {
+    server.faults.set("/svc/profile-field", { status: 503, times: 1 });
+    expect(await form.save()).toEqual({ error: "http_503" });
+    expect(await form.save()).toBeNull();
+  }
+  expect(stored()).toMatchObject({
+    city: { vis: 3 },
+    languages: { vis: 3 },
+    contacts: { value: "+66 2", vis: 0 },
+    contact_phone: { value: "+66 2", vis: 0 },
+  });
 });
 
 test("what is typed into a field that was emptied while it was public has the level that its card shows", async () => {
   Object.assign(stored(), { contact_phone: { value: "", vis: 3 }, contact_line: { value: "nok", vis: 0 } });
   const { more } = await cards();
   await more.load();
-  expect(more.read().values.level).toBe(0);
+  expect(more.read().values.levels).toEqual([0]);
   more.edit({ contact_phone: "+66 2" });
   await more.save();
   expect(stored()["contact_phone"]).toEqual({ value: "+66 2", vis: 0 });

@@ -21,3 +21,16 @@ test("a second press begins nothing, and a failure of any kind is told and ends 
   await late;
   expect(press.read()).toEqual({ isBusy: false, said: null });
 });
+
+test("what was said goes after its time, unless something else is said by then", async () => {
+  vi.useFakeTimers();
+  const press = createPress(3500);
+  press.say({ text: "Saved" });
+  await vi.advanceTimersByTimeAsync(2000);
+  await press.run(async () => ({ text: "Not saved", tone: "danger" }));
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(press.read().said?.text).toBe("Not saved");
+  await vi.advanceTimersByTimeAsync(1500);
+  expect(press.read().said).toBeNull();
+  vi.useRealTimers();
+});

@@ -1,7 +1,7 @@
 // One press at a time: while its work goes on, nothing else is begun, and at its end the screen says how it went.
 import { createLatest } from "../../core/latest";
 import { caught } from "../../core/navlog/record";
-import { createState, type Source } from "../../core/state";
+import { createState, type Source, setFields } from "../../core/state";
 import { t } from "../../i18n/engine";
 
 /** Goes into a `StatusLine` as it is. */
@@ -18,15 +18,25 @@ interface PressState {
 export interface Press extends Source<PressState> {
   /** Does nothing while busy. `work` gives what there is to say, or null. */
   run(work: () => Promise<Said | null>): Promise<void>;
+  /** For what the screen has to say of anything else, whether a press is under way or not. */
+  say(said: Said | null): void;
   /** What was said is over, and what the work under way will say as well. */
   hush(): void;
 }
 
 const IDLE: PressState = { isBusy: false, said: null };
 
-export function createPress(): Press {
+/** What it says goes after `saidForMs`, or else stays until the next press. */
+export function createPress(saidForMs?: number): Press {
   const state = createState(IDLE);
   const latest = createLatest();
+  function say(said: Said | null): void {
+    setFields(state, { said });
+    if (!said || !saidForMs) return;
+    setTimeout(() => {
+      if (state.read().said === said) setFields(state, { said: null });
+    }, saidForMs);
+  }
   return {
     read: state.read,
     onChange: state.onChange,
@@ -41,11 +51,13 @@ export function createPress(): Press {
         caught("press.run")(error);
         said = { text: t("sf_err_other"), tone: "danger" };
       }
-      state.set({ isBusy: false, said: isWanted() ? said : null });
+      setFields(state, { isBusy: false });
+      if (said && isWanted()) say(said);
     },
+    say,
     hush() {
       latest.end();
-      state.set({ ...state.read(), said: null });
+      say(null);
     },
   };
 }

@@ -13,5 +13,5 @@ export function usePress() {
   useEffect(() => {
     if (!isOpen) press.hush();
   }, [isOpen, press]);
-  return { ...useSource(press), run: press.run, hush: press.hush };
+  return { ...useSource(press), run: press.run, say: press.say, hush: press.hush };
 }
