@@ -156,7 +156,9 @@ export const birthday = createForm<BirthdayCard>({
   },
   async save(_changed, { saved, day, month, level }) {
     if (!saved && !day && !month) return {};
-    const its = saved ?? { day: Number(day), month: month ?? 0 };
+    const typed = { day: Number(day), month: month ?? 0 };
+    // Where another phone was first, the server says with which date and level.
+    const its = saved && !isDay(typed) ? saved : typed;
     if (!isDay(its)) return { error: "bad_value" };
     const reply = await written(profileField("birthday", writeDay(its), level));
     if (reply.error === "locked" && reply.value) {

@@ -106,14 +106,16 @@ test.each([
   expect(stored()["birthday"]?.value).toBe(saved);
 });
 
-test("a birthday that another phone has set stays, and its level goes back where it could not be saved", async () => {
+test("a birthday that another phone has set stays as it is, and its level goes back where it could not be saved", async () => {
   const { birthday } = await cards();
   await birthday.load();
-  birthday.edit({ day: "5", month: 3 });
+  birthday.edit({ day: "5", month: 3, level: 3 });
+  stored()["birthday"] = { value: "07-14", vis: 0 };
   await birthday.save();
+  expect(stored()["birthday"]).toEqual({ value: "07-14", vis: 0 });
   server.net = "down";
   expect(await birthday.saveNow({ level: 3 })).toMatchObject({ error: "net" });
-  expect(birthday.read().values).toMatchObject({ saved: { day: 5, month: 3 }, level: 0 });
+  expect(birthday.read().values).toMatchObject({ saved: { day: 14, month: 7 }, level: 0 });
 });
 
 test("a new name is asked about, and refused while the last one is fresh; after a lost reply it is nobody's new name", async () => {
