@@ -92,6 +92,18 @@ test("what is typed while a save is under way is no part of it and stays", async
   expect([held.bio, form.read().values.bio, form.read().isChanged]).toEqual(["one", "one two", true]);
 });
 
+test("a blank at the end, which the server cuts off, stays for the next word", async () => {
+  await form.load();
+  form.edit({ bio: "one " });
+  await form.save();
+  held = { ...held, bio: "one" };
+  await form.load();
+  expect(form.read().values.bio).toBe("one ");
+  held = { ...held, bio: "two" };
+  await form.load();
+  expect(form.read().values.bio).toBe("two");
+});
+
 test("a switch that could not be saved goes back, the typed text beside it stays", async () => {
   await form.load();
   form.edit({ bio: "unsaved" });

@@ -61,6 +61,15 @@ function moved<Value>(typed: Value, from: unknown, to: unknown): Value {
   return [...without(now, without(old, typed)), ...without(without(typed, old), now)] as Value;
 }
 
+/** Servers cut blanks off the ends of a text. Somebody may be typing on behind one, so it stays. */
+function withBlanks<T extends object>(its: T, shown: Partial<T>): T {
+  const kept = Object.entries(shown).filter(([name, text]) => {
+    const now: unknown = its[name as keyof T];
+    return typeof now === "string" && typeof text === "string" && now.trim() === text.trim();
+  });
+  return { ...its, ...Object.fromEntries(kept) };
+}
+
 const namesOf = <T extends object>(part: Partial<T>) => Object.keys(part) as (keyof T)[];
 
 export function createForm<T extends object>({ empty, isWhole = false, load, save }: Options<T>): Form<T> {
@@ -121,8 +130,8 @@ export function createForm<T extends object>({ empty, isWhole = false, load, sav
       setFields(state, { isFresh: false, isLoading: false, error: reply as Refusal });
       return reply as Refusal;
     }
-    const record = reply as T;
     const old = recordNow();
+    const record = withBlanks(reply as T, old);
     const typed = { ...state.read().typed };
     for (const name of namesOf(typed)) typed[name] = moved(typed[name], old[name], record[name]);
     setFields(state, { record, typed, isFresh: true, isLoading: false, error: null });
@@ -142,7 +151,7 @@ export function createForm<T extends object>({ empty, isWhole = false, load, sav
       if (!isMine()) return { error: "login_required" };
       if (failed(reply as object)) return reply as Refusal;
       setFields(state, {
-        record: { ...recordNow(), ...sent, ...(reply as Partial<T>) },
+        record: withBlanks({ ...recordNow(), ...sent, ...(reply as Partial<T>) }, sent),
         typed: typedWithout((name) => name in sent && isSame(sent[name], state.read().typed[name])),
       });
       return null;
@@ -216,7 +225,7 @@ export function createForm<T extends object>({ empty, isWhole = false, load, sav
         if (!isMine()) return { error: "login_required" };
         if (failed(reply as object)) return reply as Refusal;
         const { record } = state.read();
-        if (record) setFields(state, { record: { ...record, ...(reply as Partial<T>) } });
+        if (record) setFields(state, { record: withBlanks({ ...record, ...(reply as Partial<T>) }, record) });
         return null;
       }),
   };
