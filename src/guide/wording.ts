@@ -3,12 +3,11 @@
 
 import { ADMIN_WORDS, THAI_ADMIN_PREFIX } from "../drive/placeNames";
 import { gram, t } from "../i18n/engine";
+import { capitalised } from "../i18n/grammar";
 import { fmtMeters, fmtNum } from "../i18n/numberTexts";
 
 const LEADING = new RegExp(`^${ADMIN_WORDS}[\\s,.-]+`, "i");
 const TRAILING = new RegExp(`[\\s,.-]+${ADMIN_WORDS}$`, "i");
-
-const capitalised = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 
 /** A name with the word for its kind in front, which a Russian sentence needs in another case. */
 export function withKind(kind: string | undefined, name: string, forSpeech: boolean): string {

@@ -66,7 +66,7 @@ const RUSSIAN_LETTERS = letters(
   "a b v g d e e zh z i i k l m n o p r s t u f kh ts ch sh shch ie y e iu ia",
 );
 
-const capitalised = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
+export const capitalised = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 const beginsWithCapital = (word: string): boolean => word.charAt(0) !== word.charAt(0).toLowerCase();
 
 function latinWordInRussian(word: string): string {

@@ -1,5 +1,6 @@
 // What a listing's card tells of its fields.
 import { t } from "../../i18n/engine";
+import { numberText } from "../../i18n/numberTexts";
 import type { Listing, MarketAttr, MarketCategory } from "../api";
 import { attrLabel, condLabel, unitText, valueLabel } from "../terms";
 
@@ -9,7 +10,10 @@ export const isYes = (value: unknown): boolean => /^(1|true)$/.test(String(value
 function valueText({ key, type, unit }: MarketAttr, value: unknown): string {
   if (type === "bool") return t(isYes(value) ? "mk_yes" : "mk_no");
   if (type === "enum") return valueLabel(key, String(value));
-  return type === "num" && unit ? `${value} ${unitText(unit)}` : String(value);
+  // A year has no unit, and its digits stay together.
+  if (type !== "num" || !unit) return String(value);
+  const n = Number(value);
+  return `${Number.isNaN(n) ? value : numberText(n)} ${unitText(unit)}`;
 }
 
 /** Without its category, which the server may have given up, each field shows as it is. */

@@ -5,6 +5,7 @@ import { signedIn } from "../../core/account";
 import { useSource } from "../../core/useSource";
 import type { TextKey } from "../../i18n/engine";
 import { t } from "../../i18n/engine";
+import { capitalised } from "../../i18n/grammar";
 import { Card, Heading, List, ScreenState, Seg, Txt, useLoaded } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { type EventRow, errText, type OwnEvent } from "./api";
@@ -68,7 +69,7 @@ function useAround(): readonly Item[] {
     return [
       ...failure,
       ...days.flatMap(({ dayKey, dayLabel, rel, items }): Item[] => [
-        { key: `day ${dayKey}`, heading: rel ? `${dayLabel} · ${rel}` : dayLabel },
+        { key: `day ${dayKey}`, heading: capitalised(rel ? `${dayLabel} · ${rel}` : dayLabel) },
         ...items.map((row) => ({ key: `event ${row.id}`, row })),
       ]),
     ];

@@ -1,6 +1,6 @@
 import { StyleSheet } from "react-native";
 import { Icon, type IconName } from "../icons/Icon";
-import { FS, type Palette, R, SP, TAP, usePalette } from "../theme";
+import { edgeOf, FS, type Palette, R, SP, TAP, usePalette } from "../theme";
 import { Tap } from "./Tap";
 import { Txt } from "./Txt";
 
@@ -23,12 +23,12 @@ interface BtnProps {
 }
 
 function looks(variant: BtnVariant, c: Palette): { background: string; ink: string; border: string } {
-  const border = c.ghostBg === "transparent" ? c.line : "transparent";
+  const border = c.ghostBg === "transparent" ? edgeOf(c, c.line) : "transparent";
   switch (variant) {
     case "primary":
       return { background: c.accent, ink: c.accentInk, border: "transparent" };
     case "soft":
-      return { background: c.soft, ink: c.softInk, border: c.softLine };
+      return { background: c.soft, ink: c.softInk, border: edgeOf(c, c.softLine) };
     case "danger":
       return { background: c.dangerBg, ink: c.danger, border };
     default:

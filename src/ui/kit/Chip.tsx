@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon, type IconName } from "../icons/Icon";
-import { FS, type Palette, R, SP, tint, usePalette } from "../theme";
+import { edgeOf, FS, type Palette, R, SP, tint, usePalette } from "../theme";
 import { Tap, type TapProps } from "./Tap";
 import { Txt } from "./Txt";
 
@@ -53,7 +53,7 @@ export function Chip({
         styles.chip,
         {
           backgroundColor: isFilled ? accent : isBordered ? tint(accent) : c.card,
-          borderColor: on ? accent : c.line,
+          borderColor: on ? accent : edgeOf(c, c.line),
         },
         disabled && styles.disabled,
         style,

@@ -262,6 +262,16 @@ function onWhite(day: Readonly<Palette>): Palette {
   };
 }
 
+/** What tells a button or a chip from the card that it lies on, where both have one colour. */
+const MIN_EDGE_CONTRAST = 1.5;
+const edges = new Map<string, string>();
+
+/** The line around something to press. By night those between rows are too faint for that. */
+export function edgeOf({ card, ink }: Palette, line: string): string {
+  if (line === "transparent") return line;
+  return kept(edges, line + card + ink, () => fitted(line, ink, [card], MIN_EDGE_CONTRAST));
+}
+
 let surface: Surface = DEFAULT_SURFACE;
 
 export const getSurface = (): Surface => surface;
