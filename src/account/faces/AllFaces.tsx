@@ -2,12 +2,13 @@ import type { ReactNode } from "react";
 import { t } from "../../i18n/engine";
 import { usePress } from "../../ui/kit";
 import { showDialog } from "../../ui/kit/showDialog";
-import type { FaceList } from "../api";
+import type { FaceList, SubAccount } from "../api";
 import { Face } from "./Face";
-import { faceList, fullNameOf, switchTo } from "./faces";
+import { fullNameOf, switchTo } from "./faces";
 
-type OneFace = NonNullable<FaceList["subs"]>[number];
-export const nameOf = (face: OneFace): string => fullNameOf(face) || (face.label ?? "");
+export const nameOf = (face: SubAccount): string => fullNameOf(face) || (face.label ?? "");
+
+export const sayFailed = (error: string): void => showDialog(t("sub_err"), error === "net" ? "" : error);
 
 interface AllFacesProps {
   list: FaceList | null;
@@ -15,7 +16,7 @@ interface AllFacesProps {
   children?: ReactNode;
   disabled?: boolean;
   onChanged?: (() => void) | undefined;
-  onDelete?: (face: OneFace) => void;
+  onDelete?: (face: SubAccount) => void;
 }
 
 /** Oneself and the other faces, each to be taken with a touch. */
@@ -26,7 +27,7 @@ export function AllFaces({ list, children, disabled = false, onChanged, onDelete
     press.run(async () => {
       const result = await switchTo(target, list?.master_uid);
       if (result.ok) onChanged?.();
-      else showDialog(t("sub_err"), result.error === "net" ? "" : result.error);
+      else sayFailed(result.error);
       return null;
     });
   return (
@@ -56,11 +57,4 @@ export function AllFaces({ list, children, disabled = false, onChanged, onDelete
       ))}
     </>
   );
-}
-
-/** Takes what the server said of a change. */
-export async function reloadOrSay({ ok, error }: { ok?: boolean | undefined; error?: string | undefined }) {
-  if (ok) await faceList.load();
-  else showDialog(t("sub_err"), error === "net" ? "" : error);
-  return Boolean(ok);
 }

@@ -3,9 +3,9 @@ import { useState } from "react";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Field, Heading, ScreenState, Txt, useLoaded, usePress } from "../../ui/kit";
 import { showDialog } from "../../ui/kit/showDialog";
-import { subaccountCreate, subaccountDelete } from "../api";
-import { AllFaces, nameOf, reloadOrSay } from "./AllFaces";
-import { faceList } from "./faces";
+import { type SubAccount, subaccountCreate, subaccountDelete } from "../api";
+import { AllFaces, nameOf, sayFailed } from "./AllFaces";
+import { faceList, settle } from "./faces";
 
 export function SubAccountsScreen() {
   const { value, isLoading, isFresh } = useLoaded(faceList);
@@ -14,13 +14,23 @@ export function SubAccountsScreen() {
   if (isLoading && !value) return <ScreenState busy />;
 
   const remove = async (id: string) => {
-    await reloadOrSay(await subaccountDelete(id));
+    const error = await settle(
+      await subaccountDelete(id),
+      (faces) => !faces.some((face) => face.sub_uid === id),
+    );
+    if (error) sayFailed(error);
     return null;
   };
   const create = async () => {
-    const reply = await subaccountCreate(label.trim());
-    const isDone = await reloadOrSay(reply.ok && !reply.token ? { error: "net" } : reply);
-    if (isDone) {
+    const name = label.trim();
+    const before = new Set(value?.subs?.map((face) => face.sub_uid));
+    const isNew = (face: SubAccount) => face.label === name && !before.has(face.sub_uid);
+    const reply = await subaccountCreate(name);
+    const error = await settle(reply.ok && !reply.token ? { error: "net" } : reply, (faces) =>
+      faces.some(isNew),
+    );
+    if (error) sayFailed(error);
+    else {
       setLabel("");
       showDialog(t("sub_new_title"), t("sub_created"));
     }

@@ -4,10 +4,10 @@ import { KEYS } from "../../core/config";
 import { derive } from "../../core/derive";
 import { isSame, whoActs } from "../../core/identity";
 import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
+import { failed, isAnswer, type Reply } from "../../core/server";
 import { peek } from "../../core/storage";
 import { sourceOf } from "../../core/stored";
-import { type FaceList, subaccountSwitch, subaccountsList } from "../api";
+import { type FaceList, type SubAccount, subaccountSwitch, subaccountsList } from "../api";
 import { takeOver } from "../session";
 
 const isSet = (key: string) => sourceOf(key, () => peek(key) === "1");
@@ -37,6 +37,20 @@ const ticketKind = (target: string | null, masterUid: string) => {
   if (target !== null) return "sub";
   return masterUid.startsWith("google:") ? "google" : "mail";
 };
+
+/**
+ * Brings a change of the list, of which the server said `reply`, onto the screen. When that was lost, the list itself
+ * tells whether the change was made: `isDone`. Gives the reason why not.
+ */
+export async function settle(
+  reply: Reply<{ ok?: boolean | undefined }>,
+  isDone: (faces: readonly SubAccount[]) => boolean,
+): Promise<string | null> {
+  if (isAnswer(reply) && !reply.ok) return reply.error ?? "net";
+  await faceList.load();
+  const { value, isFresh } = faceList.read();
+  return reply.ok || (isFresh && isDone(value?.subs ?? [])) ? null : "net";
+}
 
 /** Acts as another face from now on, without a target as oneself. */
 export async function switchTo(

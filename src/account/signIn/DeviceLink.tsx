@@ -1,9 +1,9 @@
 // Two phones of one person: the one shows a code, and typed into the other it joins their kilometres.
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { StyleSheet } from "react-native";
 import * as account from "../../core/account";
 import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
+import { failed, isAnswer } from "../../core/server";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Field, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
@@ -49,10 +49,15 @@ export function DeviceLink({ signedInBy, onChanged }: DeviceLinkProps) {
 
 function Claim({ onChanged }: Pick<DeviceLinkProps, "onChanged">) {
   const [code, setCode] = useState("");
+  /** The code of which nobody knows whether it arrived. */
+  const unsure = useRef("");
   const { isBusy, said, run } = usePress();
   const attach = async () => {
-    const reply = await linkClaim(code.trim());
-    if (failed(reply)) return { text: linkErrText(reply), tone: "danger" as const };
+    const typed = code.trim();
+    const reply = await linkClaim(typed);
+    const isUsedByThis = reply.error === "used" && unsure.current === typed;
+    unsure.current = isAnswer(reply) ? "" : typed;
+    if (failed(reply) && !isUsedByThis) return { text: linkErrText(reply), tone: "danger" as const };
     setCode("");
     void refreshMe();
     onChanged?.();
