@@ -1,11 +1,12 @@
-import type { Page } from "playwright-core";
+import type { Page, Route } from "playwright-core";
 import { expect, test } from "vitest";
+import { accountsOf } from "../dev/accounts.ts";
 import { journey } from "./app.ts";
 
 const app = journey();
 const press = (page: Page, id: string) => page.getByTestId(id).click();
 
-async function signIn(page: Page, handle: string): Promise<void> {
+async function enterCode(page: Page, handle: string): Promise<void> {
   await press(page, "login-mail");
   await page.getByTestId("mail-address").fill(` ${handle.toUpperCase()}@trovik.example `);
   await press(page, "mail-send");
@@ -18,13 +19,14 @@ async function signIn(page: Page, handle: string): Promise<void> {
   // As mail programs write it.
   await page.keyboard.insertText(`${code.slice(0, 3)} ${code.slice(3)}`);
   await press(page, "mail-confirm");
-  await page.getByText("Done, you are signed in.").waitFor();
 }
+const isIn = (page: Page) => page.getByText("Done, you are signed in.").waitFor();
 
 test("a phone that is handed on shows and sends nothing of who had it", async () => {
   const page = await app.open({ screen: "invite,login", locale: "en_GB" });
   const phone = (action: string) => page.evaluate(`phone.${action}`);
-  await signIn(page, "nok");
+  await enterCode(page, "nok");
+  await isIn(page);
   await phone("back()");
   await page.getByText(/^NOK-\d+$/).waitFor();
   await page.getByTestId("invite-typed").fill("What Nok typed");
@@ -52,13 +54,62 @@ test("a phone that is handed on shows and sends nothing of who had it", async ()
   const asked = app.server.requests.length;
   await press(page, "menu");
   await press(page, "drawer-guest-hint");
-  await signIn(page, "anton");
+  await enterCode(page, "anton");
+  await isIn(page);
   await phone("back()");
   await press(page, "drawer-tile-invite");
   await page.getByText(/^ANTON-\d+$/).waitFor();
   expect(await traces()).toEqual([]);
   const senders = app.server.requests.slice(asked).map(({ body }) => body["sessionToken"]);
   expect(new Set(senders.filter(Boolean)).size).toBe(1);
+});
+
+/** Drives on northwards, to the end of that stretch. */
+async function driveOn(page: Page, fromKm: number, toKm: number): Promise<void> {
+  const ended = () => page.evaluate(`phone.log.filter(({ what }) => what === "drive ended").length`);
+  const before = Number(await ended());
+  const rows = Array.from({ length: Math.floor((toKm - fromKm) / 0.09) }, (_, n) => {
+    return [n * 3000, 12 + (fromKm + n * 0.09) / 111.195, 101.9, 30, 0, 5];
+  });
+  await page.evaluate(`phone.drive.play(${JSON.stringify({ rows })}, { speed: 1000 })`);
+  await expect.poll(ended).toBe(before + 1);
+}
+
+test("whoever drove as a guest, missed an answer and lost the sign-in on the road has all kilometres, once", async () => {
+  const page = await app.open({ location: "granted", locale: "en_GB" });
+  const { world } = app.server;
+  const newcomers = () => [...accountsOf(world)].filter(([, { handle, kind }]) => !handle && kind === "mail");
+  const endTrip = async () => {
+    await page.getByTestId("trip-toggle").press("Enter");
+    await press(page, "close-summary");
+    await press(page, "menu");
+    await press(page, "drawer-guest-hint");
+  };
+  await press(page, "trip-toggle");
+  await driveOn(page, 0, 4);
+  await endTrip();
+  const answerIsLost = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route("**/svc/email-verify", answerIsLost, { times: 1 });
+  await enterCode(page, "newcomer");
+  await page.getByText("No connection to the server, please try again").waitFor();
+  await press(page, "mail-confirm");
+  await isIn(page);
+
+  await page.evaluate("phone.back()");
+  await page.evaluate("phone.back()");
+  await press(page, "trip-toggle");
+  await driveOn(page, 4, 7);
+  await expect.poll(() => newcomers()[0]?.[1].kmTotal).toBeGreaterThan(6);
+  for (const [ticket] of newcomers()) accountsOf(world).delete(ticket);
+  await driveOn(page, 7, 10);
+  await endTrip();
+  world.passTime(0.1);
+  await enterCode(page, "newcomer");
+  await isIn(page);
+  await expect.poll(() => newcomers().map(([, { kmTotal }]) => Math.round(kmTotal))).toEqual([10]);
 });
 
 test("a partner scans a venue's code, which the camera sees again and again, and brings it in once", async () => {
