@@ -20,14 +20,25 @@ test("who follows the ways from person to person comes back the same way", async
   }
 });
 
-test("a clip plays as a stream once it is pressed, and stops with its sheet", async () => {
-  const nui = await app.open({ as: "nui", screen: "feed" });
+test("a clip plays once it is pressed, is silent while the driver hears the voice, and stops with its sheet", async () => {
+  const nui = await app.open({ as: "nui", screen: "feed", location: "granted" });
+  await nui.evaluate('phone.drive.play("coast", { speed: 100 })');
+  await expect.poll(() => nui.evaluate("'speech' in phone")).toBe(true);
+  await nui.evaluate("phone.drive.pause()");
   await press(nui, "feed-mine");
   await press(nui, "clip");
   const isPlaying = () =>
     nui.evaluate(() =>
       [...document.querySelectorAll("video")].map((its) => !its.paused && its.currentTime > 0),
     );
+  await expect.poll(isPlaying).toEqual([true]);
+  await nui.evaluate("phone.speech.msPerCharacter = 10_000");
+  await nui.evaluate("phone.drive.resume()");
+  await expect.poll(isPlaying).toEqual([false]);
+  // A finger on the controls cannot start it now.
+  await nui.locator("video").evaluate((its: HTMLVideoElement) => its.play().catch(() => {}));
+  await expect.poll(isPlaying).toEqual([false]);
+  await nui.evaluate("phone.drive.pause(), phone.speech.interrupt()");
   await expect.poll(isPlaying).toEqual([true]);
   await nui.keyboard.press("Escape");
   await expect.poll(isPlaying).toEqual([]);

@@ -7,6 +7,7 @@ const FULL_SCREEN = { enable: true };
 export function ClipPlayer({
   uri,
   playing,
+  held = false,
   onPlaying,
   onError,
   muted = false,
@@ -22,10 +23,13 @@ export function ClipPlayer({
     player.muted = muted;
   }, [player, muted]);
   useEffect(() => {
-    if (playing) player.play();
+    if (playing && !held) player.play();
     else player.pause();
-  }, [player, playing]);
-  const tell = useEffectEvent((isPlaying: boolean) => onPlaying?.(isPlaying));
+  }, [player, playing, held]);
+  const tell = useEffectEvent((isPlaying: boolean) => {
+    if (isPlaying && held) player.pause();
+    onPlaying?.(isPlaying);
+  });
   const fail = useEffectEvent(() => onError?.());
   useEffect(() => {
     const subscriptions = [

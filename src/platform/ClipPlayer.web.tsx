@@ -7,6 +7,7 @@ import type { ClipPlayerProps } from "./ClipPlayer.types";
 export function ClipPlayer({
   uri,
   playing,
+  held = false,
   onPlaying,
   onError,
   muted = false,
@@ -34,7 +35,7 @@ export function ClipPlayer({
   }, [uri]);
   useEffect(() => {
     const element = video.current;
-    if (!element || !playing) return;
+    if (!element || !playing || held) return;
     const event = begun("clip", { uri, muted });
     // A browser that waits for a finger first leaves it standing, with its controls.
     element.play().catch(() => undefined);
@@ -42,7 +43,7 @@ export function ClipPlayer({
       element.pause();
       event["ended"] = true;
     };
-  }, [uri, playing, muted]);
+  }, [uri, playing, held, muted]);
   return (
     <View style={style}>
       <video
@@ -51,7 +52,10 @@ export function ClipPlayer({
         controls={controls}
         playsInline
         onError={fail}
-        onPlay={() => onPlaying?.(true)}
+        onPlay={() => {
+          if (held) video.current?.pause();
+          onPlaying?.(true);
+        }}
         onPause={() => onPlaying?.(false)}
         style={{ width: "100%", height: "100%", objectFit: fit }}
       />

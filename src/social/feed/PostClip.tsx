@@ -131,9 +131,9 @@ function Playing(its: Pick<ClipPlayerProps, "uri" | "onError" | "style">) {
   const isVoiceHeard = useSource({ read: voice, onChange: onVoiceState }, ({ speaking }) => speaking);
   const [isPaused, setPaused] = useState(false);
   const note = (isPlaying: boolean) => {
-    if (!isVoiceHeard) setPaused(!isPlaying);
+    if (isPlaying || !isVoiceHeard) setPaused(!isPlaying);
   };
-  return <ClipPlayer {...its} playing={!isPaused && !isVoiceHeard} onPlaying={note} controls />;
+  return <ClipPlayer {...its} playing={!isPaused} held={isVoiceHeard} onPlaying={note} controls />;
 }
 
 const styles = StyleSheet.create({
