@@ -32,6 +32,26 @@ test("without a network at the till the coupon is there, with its key and the se
   expect(kept).not.toContain("its-key");
 });
 
+test("a coupon taken right before the network went is there at the till", async () => {
+  let isDown = false;
+  fakeServer(({ path }) => {
+    if (isDown) return "down";
+    if (!path.endsWith("accept")) return full();
+    isDown = true;
+    return { json: { claim: { ...claim, id: 8, k: "new-key" } } };
+  });
+  const { coupons, accept } = await run();
+  await coupons.load();
+  await accept({ campaignId: "ad", lang: "en" });
+  await vi.advanceTimersByTimeAsync(30_000);
+  const next = await run();
+  await next.coupons.load();
+  expect(next.coupons.read().value?.active.map(({ id, k }) => [id, k])).toEqual([
+    ["7", "its-key"],
+    ["8", "new-key"],
+  ]);
+});
+
 test("what the server answers while its owner signs out is not the next person's", async () => {
   fakeServer(full);
   const { coupons, storage } = await run();

@@ -65,7 +65,14 @@ export function liveOf(cache: CouponCache | null, nowMs = Date.now()): readonly 
 /** Takes an offer; the reply holds the coupon, which `select` shows. */
 export async function accept(offer: Offer) {
   const reply = await couponAccept(offer);
-  if (!failed(reply)) await coupons.load();
+  if (failed(reply)) return reply;
+  const { claim } = reply;
+  // On the road the network may be gone before the list comes, and the till has none either.
+  coupons.change(({ active, ...rest }) => ({
+    ...rest,
+    active: [...active.filter(({ id }) => id !== claim.id), claim],
+  }));
+  void coupons.load();
   return reply;
 }
 
