@@ -15,14 +15,14 @@ interface Picture {
 const PICTURES: readonly Picture[] = [
   {
     name: "day",
-    parameters: { drive: "coast", fromMin: "7", link: "geo:0,0?q=12.503993,101.827242(Palm Beach)" },
+    parameters: { drive: "coast", fromMin: "8.8", link: "geo:0,0?q=12.503993,101.827242(Palm Beach)" },
     async prepare(page) {
       await page.getByTestId("place-lead").click();
       await page.getByTestId("way-time").waitFor();
       await page.getByTestId("trip-toggle").click();
       await page.evaluate("phone.drive.pace(4)");
       // In the village by the sea, where there is most to see.
-      await page.getByTestId("turn-distance").getByText("4.2 km").waitFor({ timeout: 120_000 });
+      await page.getByTestId("turn-distance").getByText(/^4\.[012] km$/).waitFor({ timeout: 120_000 });
       await page.evaluate("phone.drive.pace(1)");
     },
   },

@@ -19,17 +19,19 @@ interface FaceProps {
 /** One face of the account, to act as it. */
 export function Face({ title, sub, avatar, active, disabled, onSwitch, onDelete, tid }: FaceProps) {
   const c = usePalette();
+  // A new face has nothing but its name, which then gets the room of both.
+  const second = sub === title ? undefined : sub;
   return (
     <Card style={[styles.face, active && [styles.active, { borderColor: c.accent }]]}>
       <Tap disabled={active || disabled} onPress={onSwitch} style={styles.who} testID={tid}>
         <Avatar url={avatar} name={title} size={44} look="accent" />
         <View style={styles.texts}>
-          <Txt weight="700" numberOfLines={1}>
+          <Txt weight="700" numberOfLines={second ? 1 : 2}>
             {title}
           </Txt>
-          {sub && (
+          {second && (
             <Txt size={FS.sm} dim numberOfLines={1}>
-              {sub}
+              {second}
             </Txt>
           )}
         </View>
@@ -41,7 +43,15 @@ export function Face({ title, sub, avatar, active, disabled, onSwitch, onDelete,
       ) : (
         <>
           <Btn title={t("sub_switch")} disabled={disabled} onPress={onSwitch} />
-          {onDelete && <IconBtn icon="x" label={t("sub_del")} disabled={disabled} onPress={onDelete} />}
+          {onDelete && (
+            <IconBtn
+              icon="x"
+              label={t("sub_del")}
+              disabled={disabled}
+              onPress={onDelete}
+              style={styles.delete}
+            />
+          )}
         </>
       )}
     </Card>
@@ -54,4 +64,6 @@ const styles = StyleSheet.create({
   active: { borderWidth: 2, padding: SP.s4 - 1 },
   who: { flex: 1, flexDirection: "row", alignItems: "center", gap: SP.s3 },
   texts: { flex: 1 },
+  // Its cross, not the circle around it, stands in line with the content.
+  delete: { marginHorizontal: -SP.s3 },
 });

@@ -6,7 +6,7 @@ import { t } from "../../i18n/engine";
 import { labelOf, orgOf } from "../../nav/reports/reportKinds";
 import { type RoadReport, vote } from "../../nav/reports/roadReports";
 import { Btn, Tap, Txt } from "../../ui/kit";
-import { FS, R, SP, usePalette } from "../../ui/theme";
+import { edgeOf, FS, R, SP, usePalette } from "../../ui/theme";
 import { FloatingCard } from "../controls/FloatingCard";
 import { BESIDE_BUTTONS } from "../controls/RoundButton";
 import { closeReport, openReport } from "./openReport";
@@ -50,7 +50,7 @@ function Vote({ report }: { report: RoadReport }) {
             {t("rep_vote_yes")}
           </Txt>
         </Tap>
-        <Tap onPress={say(false)} testID="report-no" style={[styles.vote, { borderColor: c.line }]}>
+        <Tap onPress={say(false)} testID="report-no" style={[styles.vote, { borderColor: edgeOf(c) }]}>
           <Txt weight="800" center>
             {t("rep_vote_no")}
           </Txt>

@@ -4,7 +4,7 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Icon } from "../../ui/icons/Icon";
 import { Tap, Txt, useIsSheetSeen, useLoaded } from "../../ui/kit";
-import { FS, R, SP, TAP, usePalette } from "../../ui/theme";
+import { edgeOf, FS, R, SP, TAP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
 import type { Author, Composition } from "./composition";
 import { lastVisibility } from "./lastVisibility";
@@ -69,7 +69,7 @@ export function AuthorRow({ composition, isChoosing, onChoose }: AuthorRowProps)
           disabled={isSending}
           onPress={onChoose}
           hitSlop={8}
-          style={[styles.line, styles.chip, { borderColor: c.line }]}
+          style={[styles.line, styles.chip, { borderColor: edgeOf(c) }]}
           testID="post-vis"
         >
           <Txt size={FS.sm} weight="600" dim numberOfLines={1} style={styles.title}>

@@ -23,7 +23,7 @@ interface BtnProps {
 }
 
 function looks(variant: BtnVariant, c: Palette): { background: string; ink: string; border: string } {
-  const border = c.ghostBg === "transparent" ? edgeOf(c, c.line) : "transparent";
+  const border = c.ghostBg === "transparent" ? edgeOf(c) : "transparent";
   switch (variant) {
     case "primary":
       return { background: c.accent, ink: c.accentInk, border: "transparent" };

@@ -53,7 +53,7 @@ export function Chip({
         styles.chip,
         {
           backgroundColor: isFilled ? accent : isBordered ? tint(accent) : c.card,
-          borderColor: on ? accent : edgeOf(c, c.line),
+          borderColor: on ? accent : edgeOf(c),
         },
         disabled && styles.disabled,
         style,

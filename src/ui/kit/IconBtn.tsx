@@ -1,6 +1,6 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { Icon, type IconName } from "../icons/Icon";
-import { type Palette, R, TAP, usePalette } from "../theme";
+import { edgeOf, type Palette, R, TAP, usePalette } from "../theme";
 import { Tap, type TapProps } from "./Tap";
 
 interface IconBtnProps extends Pick<TapProps, "aria-expanded" | "disabled" | "testID"> {
@@ -40,7 +40,7 @@ export function IconBtn({
       hitSlop={4}
       style={[
         styles.circle,
-        look === "bordered" && { borderWidth: 1, backgroundColor: c.card, borderColor: c.line },
+        look === "bordered" && { borderWidth: 1, backgroundColor: c.card, borderColor: edgeOf(c) },
         disabled && styles.disabled,
         style,
       ]}

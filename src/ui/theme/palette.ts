@@ -267,7 +267,7 @@ const MIN_EDGE_CONTRAST = 1.5;
 const edges = new Map<string, string>();
 
 /** The line around something to press. By night those between rows are too faint for that. */
-export function edgeOf({ card, ink }: Palette, line: string): string {
+export function edgeOf({ card, ink, line: usual }: Palette, line = usual): string {
   if (line === "transparent") return line;
   return kept(edges, line + card + ink, () => fitted(line, ink, [card], MIN_EDGE_CONTRAST));
 }

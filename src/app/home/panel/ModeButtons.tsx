@@ -4,7 +4,7 @@ import { useSource } from "../../../core/useSource";
 import type { GuideMode } from "../../../guide/guideMode";
 import { t } from "../../../i18n/engine";
 import { Tap, Txt } from "../../../ui/kit";
-import { FS, R, SP, TAP, usePalette } from "../../../ui/theme";
+import { edgeOf, FS, R, SP, TAP, usePalette } from "../../../ui/theme";
 import * as voiceControls from "../../root/voiceControls";
 
 export const ModeButtons = () => (
@@ -26,7 +26,7 @@ function ModeBtn({ mode, main, sub }: { mode: GuideMode; main: string; sub: stri
       testID={`mode-${mode}`}
       style={[
         styles.button,
-        { borderColor: on ? c.accent : c.line, backgroundColor: on ? c.accent : "transparent" },
+        { borderColor: on ? c.accent : edgeOf(c), backgroundColor: on ? c.accent : "transparent" },
       ]}
     >
       <Txt size={FS.sm} weight="700" color={ink} center>
