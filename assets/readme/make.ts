@@ -22,7 +22,10 @@ const PICTURES: readonly Picture[] = [
       await page.getByTestId("trip-toggle").click();
       await page.evaluate("phone.drive.pace(4)");
       // In the village by the sea, where there is most to see.
-      await page.getByTestId("turn-distance").getByText(/^4\.[012] km$/).waitFor({ timeout: 120_000 });
+      await page
+        .getByTestId("turn-distance")
+        .getByText(/^4\.[012] km$/)
+        .waitFor({ timeout: 120_000 });
       await page.evaluate("phone.drive.pace(1)");
     },
   },
