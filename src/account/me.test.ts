@@ -3,7 +3,7 @@ import { type Answer, fakeServer } from "../core/testing/fakeServer";
 import { networkControls } from "../platform/network.web";
 import { emptyPhone } from "../platform/testing/emptyPhone";
 
-emptyPhone();
+emptyPhone(Date.UTC(2026, 2, 7));
 
 test("who started without a network is asked for once there is one", async () => {
   const netState = await import("../core/netState");
@@ -21,5 +21,26 @@ test("who started without a network is asked for once there is one", async () =>
     networkControls.offline();
   }
   expect([me.read()?.name, asked.length]).toEqual(["Nok", 2]);
+  end();
+});
+
+test("a refusal anywhere tells that the sign-in has run out, and is asked about once", async () => {
+  vi.resetModules();
+  const [me, { ask }, { AnyRecord }, storage] = await Promise.all([
+    import("./me"),
+    import("../core/server"),
+    import("../core/checked"),
+    import("../core/storage"),
+  ]);
+  const asked = fakeServer(() => ({ json: { error: "login_required" } }));
+  const end = me.follow();
+  const refusedOften = async () => {
+    for (let times = 0; times < 3; times++) await ask(AnyRecord, { path: "/svc/inq-send", fields: {} });
+    await vi.advanceTimersByTimeAsync(100);
+    return [me.mustSignInAgain.read(), asked.filter(({ path }) => path === "/svc/identify").length];
+  };
+  expect(await refusedOften()).toEqual([false, 0]);
+  await storage.set("qv_ticket", "forgotten");
+  expect(await refusedOften()).toEqual([true, 1]);
   end();
 });

@@ -4,9 +4,10 @@ import * as account from "../core/account";
 import { createAccountState } from "../core/accountState";
 import { KEYS } from "../core/config";
 import { derive } from "../core/derive";
+import { isWithin } from "../core/elapsed";
 import { caught } from "../core/navlog/record";
 import * as netState from "../core/netState";
-import { isAnswer } from "../core/server";
+import { isAnswer, onUnknownSignIn } from "../core/server";
 import { createState, type Source } from "../core/state";
 import { peek } from "../core/storage";
 import { sourceOf } from "../core/stored";
@@ -25,9 +26,14 @@ export const signedInBy = derive(
   (isSignedIn, kind, isLapsed) => (isSignedIn && !isLapsed ? kind : null),
 );
 
+/** Under way: what they are refused they tell themselves. */
+let greetings = 0;
+
 /** Asks the server who this is. Without an answer everything stays as it was. */
 export async function greet(options: Parameters<typeof identify>[0] = {}): ReturnType<typeof identify> {
+  greetings++;
   const reply = await identify(options);
+  greetings--;
   if (reply.profile) state.set(reply.profile);
   if (isAnswer(reply)) lapsed.set(reply.error === "login_required");
   return reply;
@@ -36,14 +42,25 @@ export async function greet(options: Parameters<typeof identify>[0] = {}): Retur
 /** The same for whoever only wants the profile; null without an answer. */
 export const refreshMe = async (): Promise<UserProfile | null> => (await greet()).profile ?? null;
 
-/** Forgets one account with the next, and asks again after a start without a network. Gives the function that ends it. */
+const ASK_AGAIN_MS = 60_000;
+
+/**
+ * Forgets one account with the next, and asks again after a start without a network, or when the server seems to have
+ * forgotten the sign-in. Gives the function that ends it.
+ */
 export function follow(): () => void {
   let wasOffline = false;
+  let askedAtMs = 0;
   const ends = [
     account.onChange(() => state.set(null)),
     netState.onChange((net) => {
       if (net === "online" && wasOffline && !read()) void refreshMe();
       wasOffline ||= net === "offline";
+    }),
+    onUnknownSignIn(() => {
+      if (greetings > 0 || lapsed.read() || isWithin(ASK_AGAIN_MS, askedAtMs)) return;
+      askedAtMs = Date.now();
+      void refreshMe();
     }),
   ];
   return () => {

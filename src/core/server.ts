@@ -3,7 +3,8 @@
 import { gzipSync, strToU8 } from "fflate";
 import type * as v from "valibot";
 import { as } from "./checked";
-import { identBody, identHeaders, type Person } from "./identity";
+import { identBody, identHeaders, isSame, type Person, whoActs } from "./identity";
+import { createListeners } from "./listeners";
 import { readIdentity } from "./storage";
 import { type Query, queryOf, type Sending, send } from "./transport";
 
@@ -55,6 +56,15 @@ function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: o
   return (value ?? { error: "bad_json" }) as Reply<T>;
 }
 
+const unknownSignIn = createListeners();
+/** Told when the server refused something for want of a sign-in, though somebody is signed in. */
+export const onUnknownSignIn = unknownSignIn.add;
+
+function heard<R extends { readonly error?: unknown }>(reply: R, who = whoActs()): R {
+  if (reply.error === "login_required" && who.ticket && isSame(who, whoActs())) unknownSignIn.tell();
+  return reply;
+}
+
 function packed(fields: object): Pick<Sending, "headers" | "body"> {
   // The fastest level: the phone packs on the thread that also speaks and draws.
   const body = gzipSync(strToU8(JSON.stringify(fields)), { level: 1 });
@@ -70,11 +80,11 @@ export async function ask<T extends object>(
   const address = path + queryOf(query);
   if (!fields) {
     const headers = identified ? identHeaders(who) : {};
-    return checked(schema, await send(address, { method: "GET", headers }, timeoutMs));
+    return heard(checked(schema, await send(address, { method: "GET", headers }, timeoutMs)), who);
   }
   const all = identified ? identBody(fields, who) : fields;
   const content = gzip ? packed(all) : { headers: JSON_TYPE, body: JSON.stringify(all) };
-  return checked(schema, await send(address, { method: "POST", ...content }, timeoutMs));
+  return heard(checked(schema, await send(address, { method: "POST", ...content }, timeoutMs)), who);
 }
 
 export type Jpeg = Uint8Array<ArrayBuffer>;
@@ -88,5 +98,5 @@ export async function upload<T extends object>(
   await readIdentity();
   const headers = { "content-type": "image/jpeg", ...identHeaders() };
   const init = { method: "POST", headers, body: jpeg } as const;
-  return checked(schema, await send(path + queryOf(query), init, UPLOAD_TIMEOUT_MS));
+  return heard(checked(schema, await send(path + queryOf(query), init, UPLOAD_TIMEOUT_MS)));
 }

@@ -1,6 +1,5 @@
 // What somebody writes to sell a thing or to change a listing. It lasts until it was sent, whatever becomes of the
 // screen, and so do its photos, which go up one after another.
-import { refreshMe } from "../../account/me";
 import { createAccountState } from "../../core/accountState";
 import { mark } from "../../core/featureMarks";
 import { createForm, type FormState } from "../../core/form";
@@ -48,11 +47,6 @@ export interface SellForm extends Source<FormState<ListingDraft>> {
   /** Gives why it failed, or the listing's id, if the server told it. */
   send(category: MarketCategory | null): Promise<Refusal | { error?: undefined; id: string | undefined }>;
 }
-
-/** The server may no longer know this sign-in: then the screen asks for a new one. */
-const askWho = async ({ error }: Refusal): Promise<void> => {
-  if (error === "login_required") await refreshMe();
-};
 
 /** Several at once would share a weak line until none gets through in time. */
 const oneByOne = createLine();
@@ -160,7 +154,6 @@ function createSellForm(id: string | null): SellForm {
     if (!reply || !photo || photo.id) return;
     if (!failed(reply)) setPhoto(key, { ...reply, state: "ok", problem: null });
     else if (photo.state === "up") setPhoto(key, { state: "err", problem: reply });
-    if (failed(reply)) void askWho(reply);
   }
   const uploadInTurn = (key: string, picture: PickedPicture): void =>
     void oneByOne(() => upload(key, picture)).catch(caught("sellForm.upload"));
@@ -235,10 +228,7 @@ function createSellForm(id: string | null): SellForm {
       if (problem) return problem;
       category = its;
       const refusal = await form.save();
-      if (refusal) {
-        await askWho(refusal);
-        return refusal;
-      }
+      if (refusal) return refusal;
       if (id === null) {
         unsent.set(null);
         mark("market_create");

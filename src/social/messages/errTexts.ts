@@ -10,6 +10,7 @@ export const errText = errorTexts(
     request_limit: "dm_err_request_limit",
     rate_threads: "dm_err_rate_threads",
     rate_msgs: "dm_err_rate_msgs",
+    login_required: "sf_err_login",
     net: "dm_err",
   },
   "dm_err",
