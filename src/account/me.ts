@@ -7,7 +7,7 @@ import { derive } from "../core/derive";
 import { isWithin } from "../core/elapsed";
 import { caught } from "../core/navlog/record";
 import * as netState from "../core/netState";
-import { isAnswer, onUnknownSignIn } from "../core/server";
+import { failed, isAnswer, onUnknownSignIn } from "../core/server";
 import { createState, type Source } from "../core/state";
 import { peek } from "../core/storage";
 import { sourceOf } from "../core/stored";
@@ -16,9 +16,12 @@ import { identify, type UserProfile } from "./identify";
 const state = createState<UserProfile | null>(null, caught("account.me"));
 export const { read, onChange } = state;
 
-const lapsed = createAccountState(false);
+const refused = createAccountState<Awaited<ReturnType<typeof identify>> | null>(null);
+/** What the server has against who is signed in; null for nothing. */
+export const refusal: Source<{ error?: string | undefined; until?: string | number | undefined } | null> =
+  refused;
 /** The server no longer knows this sign-in: only signing in again helps. */
-export const mustSignInAgain: Source<boolean> = lapsed;
+export const mustSignInAgain = derive([refusal], (its) => its?.error === "login_required");
 
 /** In which way somebody signed in; null for nobody, and for whom only signing in again helps. */
 export const signedInBy = derive(
@@ -35,7 +38,7 @@ export async function greet(options: Parameters<typeof identify>[0] = {}): Retur
   const reply = await identify(options);
   greetings--;
   if (reply.profile) state.set(reply.profile);
-  if (isAnswer(reply)) lapsed.set(reply.error === "login_required");
+  if (isAnswer(reply)) refused.set(failed(reply) ? reply : null);
   return reply;
 }
 
@@ -58,7 +61,7 @@ export function follow(): () => void {
       wasOffline ||= net === "offline";
     }),
     onUnknownSignIn(() => {
-      if (greetings > 0 || lapsed.read() || isWithin(ASK_AGAIN_MS, askedAtMs)) return;
+      if (greetings > 0 || mustSignInAgain.read() || isWithin(ASK_AGAIN_MS, askedAtMs)) return;
       askedAtMs = Date.now();
       void refreshMe();
     }),

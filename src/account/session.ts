@@ -45,6 +45,9 @@ function samePerson(): () => boolean {
 
 const isDriving = async (): Promise<boolean> => (await others?.isTracking()) ?? false;
 
+export const deletionText = (until?: string | number): string =>
+  t("acc_deleted_wait", { date: dateText(until) });
+
 /** Asks the server who uses the app now, and says so when that account was deleted. */
 async function greetNew(options?: Parameters<typeof greet>[0]): Promise<void> {
   others?.refresh();
@@ -52,7 +55,7 @@ async function greetNew(options?: Parameters<typeof greet>[0]): Promise<void> {
   // What the phone collected as a guest's is the account's only now.
   if (options?.linkWith) others?.refresh();
   if (reply.error !== "account_deleted") return;
-  showDialog(t("login_label"), t("acc_deleted_wait", { date: dateText(reply.until) }));
+  showDialog(t("login_label"), deletionText(reply.until));
 }
 
 const welcome = (options?: Parameters<typeof greet>[0]): void =>

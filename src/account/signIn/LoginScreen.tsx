@@ -16,8 +16,8 @@ import { showDialog } from "../../ui/kit/showDialog";
 import { FS, SP } from "../../ui/theme";
 import { lineVerify } from "../api";
 import { FacesBlock } from "../faces/FacesBlock";
-import { signedInBy } from "../me";
-import { signIn, signOut } from "../session";
+import { refusal, signedInBy } from "../me";
+import { deletionText, signIn, signOut } from "../session";
 import { DeviceLink } from "./DeviceLink";
 import { MailWay } from "./MailWay";
 
@@ -33,6 +33,9 @@ export function LoginScreen({ onChanged }: LoginScreenProps) {
   const by = useSource(signedInBy);
   const [open, setOpen] = useState<"mail" | "link" | null>(null);
   const { isBusy, said, run } = usePress();
+  const refused = useSource(refusal);
+  // The server tells it only once somebody is signed in.
+  const isDeleted = said?.tone === "good" && refused?.error === "account_deleted";
 
   const done = (): Said => {
     setOpen(null);
@@ -93,7 +96,10 @@ export function LoginScreen({ onChanged }: LoginScreenProps) {
       {way("mail", "mail", t("mail_sign_in"), toggle("mail"))}
       {way("line", "message", t("line_sign_in"), () => void run(byLine))}
       {way("link", "phone", t("login_way_link"), toggle("link"))}
-      <StatusLine {...said} testID="login-said" />
+      <StatusLine
+        {...(isDeleted ? { text: deletionText(refused.until), tone: "danger" } : said)}
+        testID="login-said"
+      />
       <FacesBlock onChanged={onChanged} />
       {open && (
         // What one person typed is not the next one's.
