@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { type TextKey, t } from "../../i18n/engine";
 import { Btn, Field, IconBtn, Txt } from "../../ui/kit";
 import { R, SP, usePalette } from "../../ui/theme";
-import { type Entry, education, work } from "../data/fieldCards";
+import { asFields, type Entry, education, entriesOn, work } from "../data/fieldCards";
 import { CardFrame } from "./CardFrame";
 
 interface Words {
@@ -41,24 +41,24 @@ export function EntriesCard({ kind }: { kind: keyof typeof KINDS }) {
   const { form, words } = KINDS[kind];
   return (
     <CardFrame title={t(words.title)} name={kind} form={form}>
-      {({ entries }, edit) => {
-        const change = (id: string, part: Partial<Entry>) =>
-          edit({ entries: entries.map((one) => (one.id === id ? { ...one, ...part } : one)) });
+      {(values, edit) => {
+        const entries = entriesOn(values);
+        const put = (entry: Entry) => edit(asFields([entry]));
         const add = () => {
           const id = `${Math.max(Date.now(), ...entries.map((one) => Number(one.id) + 1 || 0))}`;
-          edit({ entries: [...entries, { id, place: "", role: "", years: "" }] });
+          put({ id, place: "", role: "", years: "" });
         };
         return (
           <>
-            {entries.map(({ id, ...entry }, index) => (
-              <View key={id} style={[styles.entry, { backgroundColor: c.card2 }]}>
+            {entries.map((entry, index) => (
+              <View key={entry.id} style={[styles.entry, { backgroundColor: c.card2 }]}>
                 <View style={styles.head}>
                   <Txt weight="700" style={styles.number}>{`#${index + 1}`}</Txt>
                   <IconBtn
                     icon="trash"
                     label={t("sf_delete")}
                     color={c.danger}
-                    onPress={() => edit({ entries: entries.filter((one) => one.id !== id) })}
+                    onPress={() => edit({ [`#${entry.id}`]: null })}
                   />
                 </View>
                 {(["place", "role", "years"] as const).map((part) => (
@@ -66,7 +66,7 @@ export function EntriesCard({ kind }: { kind: keyof typeof KINDS }) {
                     key={part}
                     placeholder={t(words[part])}
                     value={entry[part]}
-                    onChange={(text) => change(id, { [part]: text })}
+                    onChange={(text) => put({ ...entry, [part]: text })}
                     style={{ backgroundColor: c.card }}
                     testID={`prof-${kind}-${part}-${index}`}
                   />

@@ -87,17 +87,26 @@ export interface Entry {
   role: string;
   years: string;
 }
-interface EntriesCard {
-  entries: readonly Entry[];
-  levels: readonly Level[];
-}
+/**
+ * Each entry is a field of the form, null once it was taken out: what another phone has put in meanwhile, or changed,
+ * is none of those touched here.
+ */
+export type EntriesCard = Record<`#${string}`, Entry | null> & { levels: readonly Level[] };
+
+export const entriesOn = ({ levels: _, ...entries }: EntriesCard): Entry[] =>
+  Object.values<Entry | null>(entries).filter((one) => one !== null);
+
+export const asFields = (entries: readonly Entry[]): Record<`#${string}`, Entry> =>
+  Object.fromEntries(entries.map((one) => [`#${one.id}`, one]));
 
 /** What others may have written into these texts is not known, so each entry is read by itself. */
 export function entriesIn(json: string, [place, role]: readonly [string, string]): Entry[] {
   const One = v.object({ id: textOrEmpty, [place]: textOrEmpty, [role]: textOrEmpty, years: textOrEmpty });
   const all: readonly Record<string, string>[] = parsed(entriesOf(One), json, () => {}) ?? [];
+  const isFirst = (id: string | undefined, index: number) =>
+    all.findIndex((one) => one["id"] === id) === index;
   return all.map((one, index) => ({
-    id: one["id"] || `${index}`,
+    id: one["id"] && isFirst(one["id"], index) ? one["id"] : `${index}`,
     place: one[place] ?? "",
     role: one[role] ?? "",
     years: one["years"] ?? "",
@@ -106,24 +115,26 @@ export function entriesIn(json: string, [place, role]: readonly [string, string]
 
 function createEntries(key: "work_history" | "education", names: readonly [string, string]) {
   const [place, role] = names;
+  const cardOf = (entries: readonly Entry[], levels: readonly Level[]) =>
+    ({ ...asFields(entries), levels }) as EntriesCard;
   return createForm<EntriesCard>({
-    empty: { entries: [], levels: [] },
+    empty: cardOf([], []),
     async load() {
       const reply = await readProfile();
       if (failed(reply)) return reply;
       const { fields } = reply;
-      return { entries: entriesIn(textOf(fields, key), names), levels: levelsOf(fields, [key]) };
+      return cardOf(entriesIn(textOf(fields, key), names), levelsOf(fields, [key]));
     },
-    async save(_changed, { entries, levels }) {
-      const filled = entries.filter((one) => one.place.trim() || one.role.trim());
-      const rows = filled.map((one) => ({
-        id: one.id,
-        [place]: one.place,
-        [role]: one.role,
-        years: one.years,
-      }));
+    async save(_changed, card) {
+      const isEmpty = (one: Entry) => !one.place.trim() && !one.role.trim();
+      const entries = entriesOn(card);
+      const rows = entries
+        .filter((one) => !isEmpty(one))
+        .map((one) => ({ id: one.id, [place]: one.place, [role]: one.role, years: one.years }));
       const value = rows.length > 0 ? JSON.stringify(rows) : "";
-      return (await send([{ key, value, vis: shownLevel(levels) }])) ?? { entries: filled };
+      const refusal = await send([{ key, value, vis: shownLevel(card.levels) }]);
+      if (refusal) return refusal;
+      return Object.fromEntries(entries.filter(isEmpty).map(({ id }) => [`#${id}`, null]));
     },
   });
 }

@@ -70,6 +70,26 @@ test("what is typed into a field that was emptied while it was public has the le
   expect(stored()["contact_phone"]).toEqual({ value: "+66 2", vis: 0 });
 });
 
+test("two phones add to one list of workplaces, and each keeps what the other did", async () => {
+  const { work, entriesOn, asFields } = await cards();
+  const rows = (...all: object[]) => ({ value: JSON.stringify(all), vis: 2 });
+  const [bus, taxi] = [{ company: "Bus" }, { company: "Taxi" }];
+  // Whoever wrote these gave no ids, or one for both.
+  stored()["work_history"] = rows({ id: "7", ...bus }, { id: "7", ...taxi });
+  await work.load();
+  const [first] = entriesOn(work.read().values);
+  if (first) work.edit(asFields([{ ...first, role: "Driver" }]));
+  work.edit(asFields([{ id: "9", place: "Ferry", role: "", years: "" }]));
+  stored()["work_history"] = rows({ id: "7", ...bus }, { id: "8", company: "Pier" });
+  await work.save();
+  const now = JSON.parse(stored()["work_history"]?.value ?? "") as Record<string, string>[];
+  expect(now.map(({ company, position }) => `${company} ${position}`)).toEqual([
+    "Bus Driver",
+    "Pier ",
+    "Ferry ",
+  ]);
+});
+
 test("after a save nobody takes an answer that was asked for before it", async () => {
   const { readProfile, written } = await import("./profileForm");
   const { profileField } = await import("../../account/api");
