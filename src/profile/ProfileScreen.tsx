@@ -141,7 +141,7 @@ function Pictures() {
   });
   const bannerUrl = useSource(profileForm, ({ values }) => values.bannerUrl);
   const avatarUrl = useSource(profileForm, ({ values }) => values.avatarUrl);
-  const name = useSource(profileForm, ({ values }) => values.displayName || values.card.handle || "?");
+  const name = useSource(profileForm, ({ values }) => values.displayName.trim() || values.card.handle || "?");
   const pick = (type: "cover" | "avatar") => () => {
     mainPress.hush();
     setPicker({ type, isOpen: true });

@@ -40,13 +40,13 @@ export function PublicProfileView({ onExit }: { onExit: () => void }) {
   const { card } = values;
   const { fields } = card;
   const shown = (key: FieldKey): string => shownText(fields, key);
-  const name = [values.displayName, values.lastName].filter(Boolean).join(" ");
+  const name = `${values.displayName} ${values.lastName}`.trim();
   const contact = (channel: "phone" | "whatsapp" | "telegram" | "line" | "wechat" | "email") =>
     shown(`contact_${channel}`);
   return (
     <>
       <Card testID="prof-preview">
-        <ProfileHead {...values} name={values.displayName || card.handle || "?"} />
+        <ProfileHead {...values} name={values.displayName.trim() || card.handle || "?"} />
         <Txt size={FS.xl} weight="800" center>
           {name || card.handle || ""}
         </Txt>

@@ -51,11 +51,14 @@ const PUSHES = [
   "dig",
 ] as const satisfies readonly (keyof PushPrefs)[];
 
+/** Another phone may have switched them. */
+const TIMES = { eachOpening: true };
+
 /** What the user wants to hear of, and from whom. */
 export function SwitchesCard() {
   const isSignedIn = useSource(signedIn);
-  const { values, isLoaded } = useLoaded(acceptance);
-  const wanted = useLoaded(pushes);
+  const { values, isLoaded } = useLoaded(acceptance, TIMES);
+  const wanted = useLoaded(pushes, TIMES);
   const showsText = useSource(previewShown);
   const { said, say } = usePress();
   if (!isSignedIn || !isLoaded) return null;
