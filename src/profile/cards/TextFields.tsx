@@ -62,6 +62,7 @@ export function PersonalCard() {
               maxLength={120}
               value={values.languages}
               onChange={(languages) => edit({ languages })}
+              testID="prof-languages"
             />
           </>
         );
@@ -115,6 +116,7 @@ export function MoreCard() {
             maxLength={200}
             value={values.hobbies}
             onChange={(hobbies) => edit({ hobbies })}
+            testID="prof-hobbies"
           />
         </>
       )}
