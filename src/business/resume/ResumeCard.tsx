@@ -12,7 +12,7 @@ const PAY_DIGITS = 9;
 /** `onSaved` hears whether it went well. */
 export function ResumeCard({ onSaved }: { onSaved: (isSaved: boolean) => void }) {
   const c = usePalette();
-  const { values, isSaving } = useSource(resumeForm);
+  const { values, isSaving, isLoaded } = useSource(resumeForm);
   return (
     <Card testID="resume">
       <Heading title={t("res_title")} />
@@ -42,21 +42,26 @@ export function ResumeCard({ onSaved }: { onSaved: (isSaved: boolean) => void })
         onChange={(text) => resumeForm.edit({ minSalary: text.replace(/\D/g, "").slice(0, PAY_DIGITS) })}
         testID="resume-pay"
       />
-      <View style={styles.privacy}>
-        <Icon name="lock" color={c.accent} size={18} />
-        <Txt weight="700">{t("res_privacy")}</Txt>
-      </View>
-      <Labelled note={t(values.hideIdentity ? "res_hidden_hint" : "res_open_hint")}>
-        <Seg
-          items={[
-            { key: "open", label: t("res_open") },
-            { key: "hidden", label: t("res_hidden") },
-          ]}
-          value={values.hideIdentity ? "hidden" : "open"}
-          onChange={(key) => resumeForm.edit({ hideIdentity: key === "hidden" })}
-          testID="resume-privacy"
-        />
-      </Labelled>
+      {/* Nobody is told that employers see them while that is unknown. */}
+      {isLoaded && (
+        <>
+          <View style={styles.privacy}>
+            <Icon name="lock" color={c.accent} size={18} />
+            <Txt weight="700">{t("res_privacy")}</Txt>
+          </View>
+          <Labelled note={t(values.hideIdentity ? "res_hidden_hint" : "res_open_hint")}>
+            <Seg
+              items={[
+                { key: "open", label: t("res_open") },
+                { key: "hidden", label: t("res_hidden") },
+              ]}
+              value={values.hideIdentity ? "hidden" : "open"}
+              onChange={(key) => resumeForm.edit({ hideIdentity: key === "hidden" })}
+              testID="resume-privacy"
+            />
+          </Labelled>
+        </>
+      )}
       <Btn
         block
         variant="primary"

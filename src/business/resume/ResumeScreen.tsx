@@ -19,6 +19,7 @@ import {
 } from "../../ui/kit";
 import { SP } from "../../ui/theme";
 import type { Handshake } from "../api";
+import { Failed } from "../jobs/Failed";
 import { type Action, Incoming, Outgoing } from "./RequestCards";
 import { ResumeCard } from "./ResumeCard";
 import { resumeForm } from "./resumeForm";
@@ -26,7 +27,6 @@ import { resumeForm } from "./resumeForm";
 const SAID_MS = 3000;
 /** It tells what to do. */
 const BLOCKED_MS = 4000;
-const NONE: readonly Handshake[] = [];
 const TIMES = { eachOpening: true };
 
 type Item =
@@ -67,16 +67,24 @@ export const ResumeScreen = () =>
   );
 
 function Resume() {
-  const { value } = useLoaded(contactRequests, TIMES);
+  const { value, error } = useLoaded(contactRequests, TIMES);
   const isWaiting = useSource(resumeForm, ({ isLoaded, error }) => !isLoaded && !error);
   const [said] = useState(() => createPassingText(SAID_MS));
   const text = useSource(said);
   // One answer at a time.
   const { isBusy, run } = usePress();
+  // Unknown is not none.
   const items = useMemo(
-    () => itemsOf(value?.incoming.filter((one) => !isApplication(one)) ?? NONE, value?.outgoing ?? NONE),
+    () =>
+      value
+        ? itemsOf(
+            value.incoming.filter((one) => !isApplication(one)),
+            value.outgoing,
+          )
+        : [],
     [value],
   );
+  const isUnknown = useSource(resumeForm, ({ isLoaded }) => !isLoaded) || (!value && error !== null);
 
   const tellSaved = useCallback(
     (isSaved: boolean) => said.show(t(isSaved ? "res_saved" : "profile_err_save")),
@@ -114,6 +122,15 @@ function Resume() {
           renderItem={draw}
           header={
             <View style={styles.resume}>
+              {isUnknown && (
+                <Failed
+                  text={t("net_err")}
+                  onRetry={() => {
+                    void resumeForm.load();
+                    void contactRequests.load();
+                  }}
+                />
+              )}
               <ResumeCard onSaved={tellSaved} />
             </View>
           }
@@ -146,4 +163,4 @@ function PartHead({ part, count }: { part: keyof typeof PARTS; count: number }) 
   );
 }
 
-const styles = StyleSheet.create({ resume: { marginBottom: SP.s3 } });
+const styles = StyleSheet.create({ resume: { gap: SP.s3, marginBottom: SP.s3 } });
