@@ -30,11 +30,7 @@ function Invited({ token }: { token: string }) {
   const { value, error } = useLoaded(info);
   if (value) return <Offer token={token} {...value} />;
   if (!error) return <ScreenState busy />;
-  return (
-    <Card testID="cashinv-failed">
-      <Txt dim>{errText(error)}</Txt>
-    </Card>
-  );
+  return <ScreenState icon="ticket" text={errText(error)} testID="cashinv-failed" />;
 }
 
 function Offer({

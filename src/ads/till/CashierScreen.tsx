@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { t } from "../../i18n/engine";
-import { Card, ScreenState, Txt, useIsSheetOpen, useLoaded } from "../../ui/kit";
+import { ScreenState, useIsSheetOpen, useLoaded } from "../../ui/kit";
 import { access, type CashierMe, refresh } from "./access";
 import { errText, type Redemption, type Scan } from "./api";
 import { Deal } from "./Deal";
@@ -14,11 +14,7 @@ export function CashierScreen() {
   if (me?.cashier) return <Till me={me} />;
   if (!me && !error) return <ScreenState busy />;
   if (!me && error) return <ScreenState text={errText(error)} onRetry={() => void refresh(true)} />;
-  return (
-    <Card testID="till-closed">
-      <Txt dim>{error ? errText(error) : t("cash_revoked")}</Txt>
-    </Card>
-  );
+  return <ScreenState icon="ticket" text={error ? errText(error) : t("cash_revoked")} testID="till-closed" />;
 }
 
 /** The guest who is being served: first the coupon, then what it came to. Null between two guests. */

@@ -49,9 +49,7 @@ function Invited({ token }: { token: string }) {
   const [isDone, setDone] = useState(false);
   if (!value) {
     return error ? (
-      <Card testID="recinv-failed">
-        <Txt>{errText(error)}</Txt>
-      </Card>
+      <ScreenState icon="briefcase" text={errText(error)} testID="recinv-failed" />
     ) : (
       <ScreenState busy />
     );

@@ -211,7 +211,7 @@ const styles = StyleSheet.create({
     flexWrap: "wrap",
     alignItems: "center",
     justifyContent: "space-between",
-    gap: SP.s3,
+    gap: SP.s2,
   },
   vis: { flexShrink: 1 },
 });
