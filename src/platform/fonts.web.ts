@@ -17,7 +17,7 @@ const FACES = {
 
 /** A browser's system may have no emoji: then the app's faces bring them along, once a text needs one. */
 const EMOJI = `local("Apple Color Emoji"), local("Segoe UI Emoji"), local("Noto Color Emoji"), url("${emoji}")`;
-const EMOJI_ONLY = { unicodeRange: "U+2600-27BF, U+2B50, U+1F000-1FAFF" };
+const EMOJI_ONLY = { unicodeRange: "U+231A-231B, U+23E9-23FA, U+2600-27BF, U+2B50, U+1F000-1FAFF" };
 
 export const fonts: Fonts = {
   async load() {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, type IconName } from "../icons/Icon";
-import { FS, type Palette, R, SP, tint, usePalette } from "../theme";
+import { edgeOf, FS, type Palette, R, SP, tint, usePalette } from "../theme";
 import { Txt } from "./Txt";
 
 interface TagProps {
@@ -19,7 +19,7 @@ export function Tag({ label, color, outline, icon, c: own, testID }: TagProps) {
   const c = usePalette(own);
   const ground = color ? (outline ? "transparent" : tint(color)) : c.card2;
   return (
-    <View style={[styles.tag, { backgroundColor: ground, borderColor: color ?? c.line }]} testID={testID}>
+    <View style={[styles.tag, { backgroundColor: ground, borderColor: color ?? edgeOf(c) }]} testID={testID}>
       {icon && <Icon name={icon} color={color ?? c.ink} size={14} />}
       <Txt c={c} size={FS.sm} weight="600" color={color} style={styles.label}>
         {label}
