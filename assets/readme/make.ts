@@ -22,10 +22,7 @@ const PICTURES: readonly Picture[] = [
       await page.getByTestId("trip-toggle").click();
       await page.evaluate("phone.drive.pace(4)");
       // In the village by the sea, where there is most to see.
-      await page
-        .getByTestId("turn-distance")
-        .getByText(/^4\.[012] km$/)
-        .waitFor({ timeout: 120_000 });
+      await page.getByText(/^0\.[4-9] km$/).waitFor({ timeout: 120_000 });
       await page.evaluate("phone.drive.pace(1)");
     },
   },
@@ -91,6 +88,8 @@ for (const { name, isDark = false, parameters, prepare } of PICTURES) {
   await prepare(page);
   await page.waitForTimeout(DRAWN_MS);
   await page.screenshot({ path: join(import.meta.dirname, `${name}.png`) });
+  // Its map would go on taking the time that the next picture needs.
+  await page.context().close();
 }
 await browser.close();
 await server.close();
