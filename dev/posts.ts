@@ -74,11 +74,15 @@ export function maySee(world: World, me: Account, { by, vis }: Post): boolean {
 export const postFor = (world: World, me: Account, id: unknown): Post | null =>
   postsOf(world).find((post) => post.id === id && maySee(world, me, post)) ?? null;
 
+/** The picture that somebody has put on their page, or else a drawn face. */
+export const avatarOf = (call: Call, { id, handle }: Pick<Account, "id" | "handle">): string =>
+  pageOf(call.world, id).avatarUrl ?? faceAt(call, handle);
+
 /** As others see somebody. */
 export function authorOf(call: Call, id: string) {
   const account = accountBy(call.world, "id", id);
   const handle = account?.handle ?? "";
-  return { handle, name: nameOf(account), avatar: faceAt(call, handle) };
+  return { handle, name: nameOf(account), avatar: avatarOf(call, { id, handle }) };
 }
 
 export function commentRow(call: Call, me: Account, post: Post, comment: PostComment): CommentRow {

@@ -1,6 +1,7 @@
 // People who look for work, and what employers may read of them.
 import type { Resume } from "../src/business/api.ts";
 import { type Account, accountBy } from "./accounts.ts";
+import { profileOf, readableFields } from "./profiles.ts";
 import { chance } from "./region/make/chance.ts";
 import * as region from "./region/region.ts";
 import { inWorld, type World } from "./world.ts";
@@ -77,12 +78,18 @@ export const cityOf = (account: Account | null): region.Names => {
   return region.placeById(person?.placeId ?? "")?.name ?? NOWHERE;
 };
 
-/** What opens when two sides agree. */
-export function contactsOf({ handle, id }: Account) {
-  const draw = chance(`phone of ${id}`);
-  return {
-    phone: `+66 81 555 ${draw.int(1000, 9999)}`,
+/** What opens when two sides agree: what their profile lets others read, and something drawn where it never said. */
+export function contactsOf(world: World, { handle, id }: Account) {
+  const drawn = {
+    phone: `+66 81 555 ${chance(`phone of ${id}`).int(1000, 9999)}`,
     line: handle || undefined,
     email: handle ? `${handle}@trovik.example` : undefined,
   };
+  const { fields } = profileOf(world, { id });
+  const readable = readableFields(world, { id }, 2);
+  const its = (channel: keyof typeof drawn) => {
+    const key = `contact_${channel}`;
+    return key in fields ? readable[key]?.value : drawn[channel];
+  };
+  return { phone: its("phone"), line: its("line"), email: its("email") };
 }

@@ -14,7 +14,7 @@ import { type Account, accountBy, signedIn } from "../accounts.ts";
 import { businessOf } from "../businesses.ts";
 import { type Coupon, couponsOf, nickOf, outletsOf, provedBy, stateOf, worthOf } from "../coupons.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
-import { faceAt } from "../pictures.ts";
+import { avatarOf } from "../posts.ts";
 import { langOf } from "../query.ts";
 import {
   invitations,
@@ -108,7 +108,7 @@ export const cashiers = {
     const { deal } = coupon;
     return {
       scan_id: scan,
-      client: { nick: nickOf(world, coupon), photo: guest?.handle ? faceAt(call, guest.handle) : undefined },
+      client: { nick: nickOf(world, coupon), photo: guest?.handle ? avatarOf(call, guest) : undefined },
       coupon: {
         vt: worthOf(deal),
         title: deal.title[langOf(String(body["lang"]))],

@@ -140,7 +140,9 @@ function shown(call: Call, me: string, request: Request): Handshake {
         }
       : undefined,
     candidateInfo:
-      status === "accepted" && seeker ? { displayName: nameOf(seeker), ...contactsOf(seeker) } : undefined,
+      status === "accepted" && seeker
+        ? { displayName: nameOf(seeker), ...contactsOf(world, seeker) }
+        : undefined,
     message,
     createdAt,
     updatedAt,
@@ -285,7 +287,7 @@ export const contactRequests = {
     const person = region.people().find(({ handle }) => handle === other?.handle);
     const isSeeker = other?.id === seekerOf(request);
     if (!other || (isSeeker && request.status !== "accepted")) return { error: "not_found" };
-    const contacts = contactsOf(other);
+    const contacts = contactsOf(world, other);
     const resume = resumeOf(world, other.id);
     const { businessName, city, description, slug } =
       businessOf(world, { id: request.business })?.profile ?? {};

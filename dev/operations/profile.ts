@@ -8,8 +8,7 @@ import type {
 } from "../../src/account/api.ts";
 import { type Account, accountBy, identified, signedIn } from "../accounts.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
-import { faceAt } from "../pictures.ts";
-import { pageOf } from "../posts.ts";
+import { avatarOf, pageOf } from "../posts.ts";
 import { profileOf } from "../profiles.ts";
 
 const HANDLE = /^[a-z0-9_-]{3,24}$/;
@@ -32,7 +31,7 @@ export const cardOf = (call: Call, me: Account): ProfileCard => {
     displayName: me.name,
     lastName: me.lastName,
     bio: me.about,
-    avatarUrl: avatarUrl ?? (me.handle ? faceAt(call, me.handle) : undefined),
+    avatarUrl: avatarUrl || me.handle ? avatarOf(call, me) : undefined,
     bannerUrl,
     statusBadges: badges,
     isPublic,

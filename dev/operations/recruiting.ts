@@ -45,7 +45,7 @@ export const recruiting = {
         isOwn: account === me.id,
         handshakeStatus: status,
         acceptedContacts:
-          status === "accepted" ? { displayName: nameOf(person), ...contactsOf(person) } : undefined,
+          status === "accepted" ? { displayName: nameOf(person), ...contactsOf(world, person) } : undefined,
       };
     });
     return { items, total: items.length } as ReplyOf<typeof ghostProfilesGet>;
