@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
 import { confirmSignOut } from "../account/confirmSignOut";
 import { LoginScreen } from "../account/signIn/LoginScreen";
@@ -41,7 +41,12 @@ export function ProfileScreen() {
     setPreview(asOthers);
     scrollToTop();
   };
-  if (!isSignedIn || error === "login_required" || allowed === false) {
+  const isGuest = !isSignedIn || error === "login_required" || allowed === false;
+  // The sign-in may take the place of what somebody reads far below, when their ticket ends.
+  useEffect(() => {
+    if (isGuest) scrollToTop();
+  }, [isGuest, scrollToTop]);
+  if (isGuest) {
     return (
       <>
         <Loads />

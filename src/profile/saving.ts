@@ -50,13 +50,16 @@ export const cardPresses = {
 /** The main card, and the line that both of its buttons share. */
 export const mainPress = createPress(SAID_FOR_MS);
 
+const CARDS = [personal, work, education, more, birthday];
+
 async function saveAll(): Promise<void> {
   const saving = Object.values(cardPresses).map((press) => press.save());
   await mainPress.run(async () => {
     const refusal = await profileForm.save();
     if (!refusal) void saveWorkStatus();
     await Promise.all(saving);
-    return saidOf(refusal);
+    // What a card could not save is said here, too: it may be far out of sight.
+    return saidOf(refusal ?? CARDS.map((card) => card.read().saveError).find((one) => one !== null) ?? null);
   });
 }
 
