@@ -96,12 +96,15 @@ async function load(force: boolean): Promise<void> {
   await findHere();
   const reply = await demoList(lang(), force ? "" : rev);
   patience.note(!failed(reply));
-  if (failed(reply) || reply.same) return;
-  const before = demoIds();
-  rev = reply.rev ?? "";
-  live.set((reply.items ?? NONE).map((ad) => ({ ...ad, img: ad.img && onServer(ad.img) })));
-  if (demoIds() !== before) note(`демо-реклама: живых ${live.read().length}`);
-  if (force || demoIds() !== before) await dropStale(live.read());
+  if (failed(reply)) return;
+  if (!reply.same) {
+    const before = demoIds();
+    rev = reply.rev ?? "";
+    live.set((reply.items ?? NONE).map((ad) => ({ ...ad, img: ad.img && onServer(ad.img) })));
+    if (demoIds() !== before) note(`демо-реклама: живых ${live.read().length}`);
+    if (force || demoIds() !== before) await dropStale(live.read());
+  }
+  // Also when the list is the same: the user may have come nearer.
   await notifyOf(near(), live.read());
 }
 
