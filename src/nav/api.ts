@@ -37,14 +37,16 @@ export const geocode = (q: string, lang: string, near?: LatLon | null, autocompl
 
 const ResolveReply = v.object({ resolved: v.fallback(v.optional(FoundPlace), undefined) });
 
+const LINK_CHARS = 2000;
+
 /** The place that a link leads to. */
-export const resolveLink = (u: string) => ask(ResolveReply, { path: "/resolve", query: { u } });
+export const resolveLink = (u: string) =>
+  ask(ResolveReply, { path: "/resolve", query: { u: u.slice(0, LINK_CHARS) } });
 
 const MapsLink = v.object({
   dest: record({ lat: number, lon: number, name: text }),
   near: v.fallback(v.optional(v.object(onEarth)), undefined),
 });
-const LINK_CHARS = 2000;
 
 /** "net": nobody answered; "none": there is no such place. */
 export type PlaceSought = { hit: FoundPlace; err?: undefined } | { hit?: undefined; err: "net" | "none" };

@@ -38,7 +38,14 @@ const INVITATION_CODE = /^[A-Z]{1,10}-\d{3,5}$/i;
 /** Without a digit and a capital it may be anybody's word, or a person's own address. */
 const SHARE_CODE = /^(?=.*\d)(?=.*[A-Z])[A-Za-z0-9]{6}$/;
 
-function invitation(path: string, query: string | undefined): InvitationLink | null {
+/** The path of an address and what it asks there, without the part of the page to show. */
+function split(address: string): [path: string, query: string] {
+  const [whole = ""] = address.split("#", 1);
+  const [path = ""] = whole.split("?", 1);
+  return [path, whole.slice(path.length + 1)];
+}
+
+function invitation(path: string, query: string): InvitationLink | null {
   const name = path.replace(/\/$/, "");
   const type = Object.hasOwn(INVITATIONS, name) ? INVITATIONS[name] : undefined;
   const token = new URLSearchParams(query).get("t");
@@ -54,7 +61,8 @@ const COORDINATES = /^(-?\d+(?:\.\d+)?),(-?\d+(?:\.\d+)?)/;
 const LABELLED = /^\s*(-?\d+(?:\.\d+)?)\s*,\s*(-?\d+(?:\.\d+)?)\s*(?:\((.*)\)\s*)?$/;
 
 function parseGeo(text: string): GeoLink | null {
-  const [place = "", query] = text.slice("geo:".length).split("?");
+  const [place = ""] = text.slice("geo:".length).split("?", 1);
+  const query = text.slice("geo:".length + place.length + 1);
   const [, latText = "0", lonText = "0"] = COORDINATES.exec(place) ?? [];
   let [lat, lon] = [Number(latText), Number(lonText)];
   let label: string | null = null;
@@ -85,9 +93,8 @@ function parseWeb(address: string): ParsedLink | null | undefined {
   const onServer = pathOn(SERVER_HOST, address);
   const tail = onServer ?? pathOn(LINK_HOST, address);
   if (tail === null) return undefined;
-  const path = tail.split(/[?#]/, 1)[0] ?? "";
-  const [, query] = tail.split("?");
-  const invited = onServer === null ? null : invitation(path, query?.split("#", 1)[0]);
+  const [path, query] = split(tail);
+  const invited = onServer === null ? null : invitation(path, query);
   if (invited) return invited;
   const name = path.replace(/\/$/, "");
   return name.startsWith("/g/") ? invitationCode(name.slice("/g/".length)) : shareCode(name.slice(1));
@@ -101,7 +108,7 @@ export function parse(text: string | null | undefined): ParsedLink | null {
     return parseGeo(`geo:0,0?${trimmed.slice("google.navigation:".length)}`);
   }
   if (/^trovik:\/\//i.test(trimmed)) {
-    const [path = "", query] = trimmed.slice("trovik://".length).split("?");
+    const [path, query] = split(trimmed.slice("trovik://".length));
     return invitation(`/${path.replace(/^\/+/, "")}`, query);
   }
   const web = parseWeb(withoutScheme(trimmed));
@@ -114,8 +121,9 @@ export function publicUrl(path?: string | null): string {
   return path.startsWith("/") ? API_BASE + path : `${API_BASE}/${path}`;
 }
 
+/** What ends the host must follow: anybody can have a host that begins like one of these. */
 const MAP_LINK =
-  /https?:\/\/(?:maps\.app\.goo\.gl|goo\.gl\/maps|(?:www\.)?google\.[a-z.]+\/maps|maps\.google\.[a-z.]+)[^\s<>"']*/i;
+  /https?:\/\/(?:maps\.app\.goo\.gl|goo\.gl\/maps|(?:(?:www\.)?google\.(?:com?\.[a-z]{2}|com|cat|[a-z]{2})\/maps|maps\.google\.(?:com?\.[a-z]{2}|com|cat|[a-z]{2})))(?=[/?#])[^\s<>"']*/i;
 
 /** The first link to a place on Google's maps in a text. */
 export function gmapsUrlIn(text: string | null | undefined): string | null {
@@ -145,7 +153,8 @@ export async function codeFromClipboardOnce(): Promise<string | null> {
   await set(KEYS.clipChecked, "1");
   const text = (await clipboardText()) ?? "";
   const at = text.indexOf(`${LINK_HOST}/`);
-  if (at < 0) return null;
+  // It may be the end of another host's name, or a part of another address.
+  if (at < 0 || !/^$|[^\w.@:/?=&#%-]$|https?:\/\/$/i.test(text.slice(Math.max(0, at - 8), at))) return null;
   const path = /^\/(?:g\/)?[A-Za-z0-9-]{4,17}/.exec(text.slice(at + LINK_HOST.length))?.[0];
   const link = path ? parse(LINK_HOST + path) : null;
   return link?.type === "code" ? link.code : null;
