@@ -88,7 +88,7 @@ export function PhotoPickerModal({ visible, type, onClose, onSelect, onUpload }:
         block
         variant="primary"
         icon="camera"
-        title={t("photo_from_gallery")}
+        title={t(isBusy ? "loading" : "photo_from_gallery")}
         disabled={isBusy}
         onPress={() => void run(pickFromGallery)}
         testID="photo-from-gallery"
