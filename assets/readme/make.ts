@@ -67,10 +67,11 @@ const PICTURES: readonly Picture[] = [
 const DRAWN_MS = 4000;
 
 const wanted = process.argv.slice(2);
-const server = await startServer({ appDir: APP_DIR });
 const browser = await openBrowser();
 for (const { name, isDark = false, parameters, prepare } of PICTURES) {
   if (wanted.length > 0 && !wanted.includes(name)) continue;
+  // A world of its own: the drive of one picture counts in none of the others.
+  const server = await startServer({ appDir: APP_DIR });
   const stored = {
     qv_lang: "en",
     qv_theme: isDark ? "dark" : "light",
@@ -90,6 +91,6 @@ for (const { name, isDark = false, parameters, prepare } of PICTURES) {
   await page.screenshot({ path: join(import.meta.dirname, `${name}.png`) });
   // Its map would go on taking the time that the next picture needs.
   await page.context().close();
+  await server.close();
 }
 await browser.close();
-await server.close();

@@ -194,6 +194,7 @@ function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open"
           on={!isClosed}
           label={t(isClosed ? "vac_closed" : "vac_active")}
           onPress={() => set("status")(isClosed ? "active" : "closed")}
+          style={styles.status}
           testID="vac-status"
         />
       </Labelled>
@@ -213,4 +214,5 @@ function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open"
 const styles = StyleSheet.create({
   pay: { flexDirection: "row", gap: SP.s2 },
   sum: { flex: 1, minWidth: 0 },
+  status: { alignSelf: "flex-start" },
 });
