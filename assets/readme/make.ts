@@ -45,11 +45,12 @@ const PICTURES: readonly Picture[] = [
     name: "event",
     isDark: true,
     parameters: { screen: "events" },
-    prepare: (page) =>
-      page
-        .getByTestId(/^event-/)
-        .first()
-        .click(),
+    async prepare(page) {
+      await page.getByTestId("event-card").first().waitFor();
+      await page.mouse.move(200, 500);
+      await page.mouse.wheel(0, 900);
+      await page.getByText("How nets were dyed with bark").click();
+    },
   },
   {
     name: "feed",
@@ -80,7 +81,13 @@ for (const { name, isDark = false, parameters, prepare } of PICTURES) {
     qv_ticket: "ticket-nok",
     qv_ticket_kind: "mail",
   };
-  const query = new URLSearchParams({ speed: "0", location: "granted", welcome: "no", ...parameters });
+  const query = new URLSearchParams({
+    speed: "0",
+    location: "granted",
+    welcome: "no",
+    locale: "en_GB",
+    ...parameters,
+  });
   const page = await openPhone(browser, `${server.url}/?${query}`, (context) =>
     context.addInitScript((its) => {
       for (const [key, text] of Object.entries(its)) localStorage.setItem(`kv:${key}`, text);
