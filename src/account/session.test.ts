@@ -188,6 +188,30 @@ describe("somebody else", () => {
       ["sub", 14],
     ]);
   });
+
+  test("has a new face once, though the line went before the server said that it is made", async () => {
+    const app = await openApp();
+    await app.enter("a");
+    const { createFace } = await import("./faces/faces");
+    const make = async (whileMade = () => {}) => {
+      const making = createFace("Anna Smith");
+      await pass(0.01);
+      whileMade();
+      await pass(0.1);
+      return making;
+    };
+    server.faults.set("/svc/subaccounts", { drop: "reply", delayMs: 2000, each: 2 });
+    const cut = () => {
+      server.net = "down";
+    };
+    const faces = () => everybody().filter(({ kind }) => kind === "sub");
+    expect(await make(cut)).toBe("net");
+    expect(faces()).toHaveLength(1);
+    server.net = "up";
+    server.faults.clear();
+    expect(await make()).toBeNull();
+    expect(faces()).toHaveLength(1);
+  });
 });
 
 describe("a deleted account", () => {

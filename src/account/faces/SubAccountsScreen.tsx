@@ -3,9 +3,9 @@ import { useState } from "react";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Field, Heading, ScreenState, Txt, useLoaded, usePress } from "../../ui/kit";
 import { showDialog } from "../../ui/kit/showDialog";
-import { type SubAccount, subaccountCreate, subaccountDelete } from "../api";
+import { subaccountDelete } from "../api";
 import { AllFaces, nameOf, sayFailed } from "./AllFaces";
-import { faceList, settle } from "./faces";
+import { createFace, faceList, settle } from "./faces";
 
 export function SubAccountsScreen() {
   const { value, isLoading, isFresh } = useLoaded(faceList);
@@ -22,13 +22,7 @@ export function SubAccountsScreen() {
     return null;
   };
   const create = async () => {
-    const name = label.trim();
-    const before = new Set(value?.subs?.map((face) => face.sub_uid));
-    const isNew = (face: SubAccount) => face.label === name && !before.has(face.sub_uid);
-    const reply = await subaccountCreate(name);
-    const error = await settle(reply.ok && !reply.token ? { error: "net" } : reply, (faces) =>
-      faces.some(isNew),
-    );
+    const error = await createFace(label.trim());
     if (error) sayFailed(error);
     else {
       setLabel("");

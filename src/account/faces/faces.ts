@@ -1,5 +1,6 @@
 // The faces of an account: other names under which one person writes. The server keeps them and has a ticket for each.
 import * as account from "../../core/account";
+import { createAccountState } from "../../core/accountState";
 import { KEYS } from "../../core/config";
 import { derive } from "../../core/derive";
 import { isSame, whoActs } from "../../core/identity";
@@ -7,7 +8,7 @@ import { createLoader } from "../../core/loaded";
 import { failed, isAnswer, type Reply } from "../../core/server";
 import { peek } from "../../core/storage";
 import { sourceOf } from "../../core/stored";
-import { type FaceList, type SubAccount, subaccountSwitch, subaccountsList } from "../api";
+import { type FaceList, type SubAccount, subaccountCreate, subaccountSwitch, subaccountsList } from "../api";
 import { takeOver } from "../session";
 
 const isSet = (key: string) => sourceOf(key, () => peek(key) === "1");
@@ -50,6 +51,36 @@ export async function settle(
   await faceList.load();
   const { value, isFresh } = faceList.read();
   return reply.ok || (isFresh && isDone(value?.subs ?? [])) ? null : "net";
+}
+
+interface Try {
+  label: string;
+  /** Ids of the faces that there were. */
+  before: readonly string[];
+}
+
+const isMade = (faces: readonly SubAccount[], { label, before }: Try): boolean =>
+  faces.some((face) => face.label === label && !before.includes(face.sub_uid));
+
+/** The last one that the server may have made without saying so. */
+const unanswered = createAccountState<Try | null>(null);
+
+/** Gives the reason why not. The server takes a second try for a second face, so the list is asked first. */
+export async function createFace(label: string): Promise<string | null> {
+  await faceList.load();
+  const { value, isFresh } = faceList.read();
+  if (!isFresh) return "net";
+  const there = value?.subs ?? [];
+  const last = unanswered.read();
+  unanswered.set(null);
+  if (last?.label === label && isMade(there, last)) return null;
+  const its = { label, before: there.map((face) => face.sub_uid) };
+  const reply = await subaccountCreate(label);
+  const error = await settle(reply.ok && !reply.token ? { error: "net" } : reply, (faces) =>
+    isMade(faces, its),
+  );
+  if (error === "net") unanswered.set(its);
+  return error;
 }
 
 /** Acts as another face from now on, without a target as oneself. */
