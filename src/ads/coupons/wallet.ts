@@ -4,7 +4,7 @@ import { number, textOrEmpty } from "../../core/checked";
 import { KEYS } from "../../core/config";
 import { derive } from "../../core/derive";
 import { createLoader, type Seen } from "../../core/loaded";
-import { failed } from "../../core/server";
+import { failed, isAnswer } from "../../core/server";
 import type { Source } from "../../core/state";
 import { stored } from "../../core/stored";
 import { isMine, tagNow } from "../../core/whose";
@@ -65,6 +65,8 @@ export function liveOf(cache: CouponCache | null, nowMs = Date.now()): readonly 
 /** Takes an offer; the reply holds the coupon, which `select` shows. */
 export async function accept(offer: Offer) {
   const reply = await couponAccept(offer);
+  // The reply alone may have been lost.
+  if (!isAnswer(reply)) void coupons.load();
   if (failed(reply)) return reply;
   const { claim } = reply;
   // On the road the network may be gone before the list comes, and the till has none either.
