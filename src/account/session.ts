@@ -22,6 +22,8 @@ export interface Others {
   isTracking(): Promise<boolean>;
   /** Pictures on the phone that were shown to this account alone. */
   forgetPhotos(): Promise<void>;
+  /** The last places where somebody went. */
+  forgetRecents(): Promise<void>;
   /** What waits to be sent of where somebody drove; `withKm` also what says how far. */
   forgetTraces(withKm: boolean): Promise<void>;
   /** A trip that runs goes on as one of who uses the app now. */
@@ -119,6 +121,7 @@ async function sayGoodbye(): Promise<void> {
 async function leave(): Promise<void> {
   await account.forgetSignIn();
   await others?.forgetPhotos().catch(caught("session.photos"));
+  await others?.forgetRecents().catch(caught("session.recents"));
   await account.replaced();
   welcome();
 }

@@ -17,6 +17,7 @@ import { setPartners } from "../nav/partners";
 import { load } from "../nav/reports/roadReports";
 import { evalAnnounce } from "../nav/reports/warnings";
 import { resume } from "../nav/route/storedPlan";
+import { clearRecents } from "../nav/saved/homework";
 import { loadFavs } from "../places/data/savedSpots";
 import { forget as forgetPhotos } from "../social/feed/photos";
 
@@ -26,6 +27,7 @@ export function wire(): void {
   setOthers({
     isTracking,
     forgetPhotos,
+    forgetRecents: clearRecents,
     forgetTraces,
     beginTripAnew: beginAnew,
     refresh() {

@@ -19,6 +19,7 @@ const OF_ACCOUNT = [
     "qv_social_vis",
     "qv_social_seo_asked",
     "qv_sug_hidden",
+    "qv_trace",
   ],
 ];
 

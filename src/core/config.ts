@@ -142,7 +142,7 @@ const STORED = {
   fixAt: ["qv_fix_at", "shared"],
   /** When the screens last heard a position. */
   screensAt: ["qv_screens_at", "shared"],
-  trace: ["qv_trace", "shared"],
+  trace: ["qv_trace", "shared", "account"],
   highlightEvents: ["qv_hl_events"],
   demoSeen: ["qv_demo_seen", "shared"],
   idleSince: ["qv_idle_since", "shared"],

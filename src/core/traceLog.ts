@@ -1,12 +1,13 @@
 // A short account of what the app just did, for people to read: the last notes, newest first. What
-// comes again and again within a minute is one entry with a count.
+// comes again and again within a minute is one entry with a count. It tells where somebody drove and what they heard,
+// so it goes with them.
 import * as v from "valibot";
+import { createAccountState } from "./accountState";
 import { entriesOf } from "./checked";
 import { KEYS } from "./config";
 import { isWithin } from "./elapsed";
 import { createIds } from "./ids";
 import { record } from "./navlog/record";
-import { createState } from "./state";
 import { stored } from "./stored";
 import { twoDigits } from "./twoDigits";
 
@@ -29,7 +30,7 @@ export type TraceEntry = v.InferOutput<typeof traceEntry>;
 
 const trace = stored<readonly TraceEntry[]>(KEYS.trace, entriesOf(traceEntry), []);
 /** Newest first: in the order in which they came, whatever the clock said. */
-const state = createState<readonly TraceEntry[]>([]);
+const state = createAccountState<readonly TraceEntry[]>([]);
 export const { read, onChange } = state;
 
 const newId = createIds();

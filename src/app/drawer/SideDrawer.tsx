@@ -5,6 +5,7 @@ import { GestureDetector, usePanGesture } from "react-native-gesture-handler";
 import Animated, { useAnimatedStyle, withTiming } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
 import { roles } from "../../business/data/roles";
+import * as account from "../../core/account";
 import { createAccountState, sameAccount } from "../../core/accountState";
 import { lang } from "../../core/language";
 import { useSource } from "../../core/useSource";
@@ -48,6 +49,8 @@ export function SideDrawer({ x, width, ...actions }: SideDrawerProps) {
   const top = useRef<ComponentRef<typeof View>>(null);
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
   useEffect(() => (drawerOpen ? takeReader(top.current) : undefined), [drawerOpen]);
+  // Who comes next finds at once how to sign in.
+  useEffect(() => account.onChange(() => scroller.current?.scrollTo({ y: 0, animated: false })), []);
   useBack(drawerOpen, () => {
     closeDrawer();
     return true;
