@@ -1,7 +1,7 @@
 // Who is signed in on this phone. Whatever changes that goes through here: signing in, taking another face, signing
 // out, deleting the account.
 import * as account from "../core/account";
-import { KEYS } from "../core/config";
+import { KEYS, LINE_CHANNEL_ID } from "../core/config";
 import { isSame, whoActs } from "../core/identity";
 import { caught } from "../core/navlog/record";
 import { accountNow } from "../core/senders";
@@ -113,7 +113,7 @@ const PATIENCE_MS = 3000;
 /** A dead line keeps nobody signed in. */
 async function sayGoodbye(): Promise<void> {
   // Whoever signed in there last may not be who signed in here.
-  const endLine = async () => lineSignIn.signOut();
+  const endLine = async () => lineSignIn.signOut(LINE_CHANNEL_ID);
   const tooLong = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS));
   await Promise.race([Promise.allSettled([unregister(), endLine()]), tooLong]);
 }

@@ -7,5 +7,9 @@ export const lineSignIn: LineSignIn = {
     const { accessToken } = await line.login({ scopes: [Scope.Profile, Scope.OpenId] });
     return { accessToken: accessToken?.accessToken, idToken: accessToken?.idToken };
   },
-  signOut: () => line.logout(),
+  async signOut(channelId) {
+    // The library has to be told again in each run of the program, and refuses otherwise.
+    await line.setup({ channelId });
+    await line.logout();
+  },
 };

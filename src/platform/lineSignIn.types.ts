@@ -8,5 +8,5 @@ export interface LineSignIn {
   /** Rejects when it fails; when the person changed their mind, the message contains "cancel". */
   signIn(channelId: string): Promise<LineTokens>;
   /** Forgets who signed in, so that the next one is asked. May reject. */
-  signOut(): Promise<void>;
+  signOut(channelId: string): Promise<void>;
 }
