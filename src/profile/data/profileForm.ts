@@ -10,6 +10,7 @@ import {
 import { refreshMe } from "../../account/me";
 import * as account from "../../core/account";
 import { createForm } from "../../core/form";
+import { createLine } from "../../core/line";
 import { failed, type Jpeg, type Refusal } from "../../core/server";
 
 export interface ProfileValues {
@@ -85,8 +86,9 @@ function workStatus(badges: readonly string[]): string {
   const [, status = "none"] = Object.entries(WORK_STATUS).find(([badge]) => badges.includes(badge)) ?? [];
   return status;
 }
+const inLine = createLine();
 export const saveWorkStatus = (): Promise<unknown> =>
-  profileField("work_status", workStatus(profileForm.read().values.statusBadges), 3);
+  inLine(() => profileField("work_status", workStatus(profileForm.read().values.statusBadges), 3));
 
 export async function switchBadge(key: string): Promise<Refusal | null> {
   const { statusBadges } = profileForm.read().values;
