@@ -32,6 +32,7 @@ function writing() {
   return {
     send: over(its.send),
     drop: over(its.drop),
+    letStand: its.letStand,
     /** With their ids. */
     kept: () => [...kept].map((one) => one.join(": ")),
     /** Nobody presses anything. */
@@ -71,4 +72,15 @@ test("what was given up is taken back as soon as that works, unless it was sent 
   await send("up", "Tigers");
   await wait("up");
   expect(kept()).toEqual(["id 2: Tigers"]);
+});
+
+test("who found it out there clears only the field, but other words still take its place", async () => {
+  const { send, drop, letStand, kept } = writing();
+  await send("reply lost", "Tigers");
+  await letStand((words) => words === "Tigers");
+  await drop("up");
+  await send("reply lost", "Bears");
+  await letStand(() => true);
+  await send("up", "Elephants");
+  expect(kept()).toEqual(["id 1: Tigers", "id 3: Elephants"]);
 });

@@ -20,6 +20,11 @@ export interface Submission<What, Answer> {
   send(what: What): Promise<Reply<Answer>>;
   /** The user gave it up. Without a network it is taken back when there is one. */
   drop(): Promise<void>;
+  /**
+   * For who shows what is out. Told that it was not sent, the user may have found it there all the same: then they give
+   * up only what is left of it in the field.
+   */
+  letStand(isShown: (what: What) => boolean | Promise<boolean>): Promise<void>;
 }
 
 const AGAIN_MS = 15_000;
@@ -36,7 +41,7 @@ export function createSubmission<What, Answer extends object>({
   const patience = createPatience(AGAIN_MS);
   const isMine = sameAccount();
   /** What did not get through. `mayBeOut`: nobody answered, so the server may have it all the same. */
-  let last: { what: What; id: string; mayBeOut: boolean } | null = null;
+  let last: { what: What; id: string; mayBeOut: boolean; isShown: boolean } | null = null;
   let stopWaiting = () => {};
 
   async function takeBack(): Promise<Refusal | null> {
@@ -52,6 +57,7 @@ export function createSubmission<What, Answer extends object>({
   const drop = (): Promise<void> =>
     inTurn(async () => {
       stopWaiting();
+      if (last?.isShown) last = null;
       const refusal = await takeBack();
       patience.note(!refusal);
       if (refusal && isMine()) stopWaiting = patience.again(() => void drop());
@@ -59,6 +65,10 @@ export function createSubmission<What, Answer extends object>({
 
   return {
     drop,
+    letStand: (isShown) =>
+      inTurn(async () => {
+        if (last?.mayBeOut && (await isShown(last.what))) last.isShown = true;
+      }),
     send: (what) =>
       inTurn(async () => {
         stopWaiting();
@@ -66,7 +76,7 @@ export function createSubmission<What, Answer extends object>({
           const refusal = await takeBack();
           if (refusal) return refusal as Reply<Answer>;
         }
-        last = last ? { ...last, what } : { what, id: newId(), mayBeOut: false };
+        last = last ? { ...last, what } : { what, id: newId(), mayBeOut: false, isShown: false };
         const reply = await send(what, last.id);
         if (!failed(reply)) last = null;
         else if (!isAnswer(reply)) last.mayBeOut = true;

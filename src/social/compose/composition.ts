@@ -18,7 +18,7 @@ import { keepVisibility, lastVisibility } from "./lastVisibility";
 import { askForSearch } from "./searchQuestion";
 import type { Clip } from "./socialVideo";
 import * as socialVideo from "./socialVideo";
-import { withdraw } from "./withdraw";
+import { isOut, withdraw } from "./withdraw";
 
 export type Author = "user" | "biz";
 
@@ -229,6 +229,8 @@ function createComposition(author: Author): Composition {
     publish,
     onPublished: published.add,
     begin() {
+      // Whoever comes from a list of posts has seen it there.
+      void submission.letStand(isOut);
       if (isEmpty(state.read()) && !state.read().isSending) state.set(emptyFor(author));
     },
   };

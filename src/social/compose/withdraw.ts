@@ -4,6 +4,12 @@ import { failed, type Reply } from "../../core/server";
 import { createPost, deletePost, feed, type PostCreate } from "../feed/api";
 import { changed } from "../feed/changes";
 
+/** Whether people can read it. */
+export async function isOut({ body: its }: PostCreate): Promise<boolean> {
+  const reply = await feed();
+  return !failed(reply) && (reply.posts?.some(({ mine, body }) => mine && body === its) ?? false);
+}
+
 export async function withdraw(post: PostCreate, clientId: string): Promise<Reply<object>> {
   // No reply tells the id of a post. Sent again for its author alone, it is hidden at once, and known in the feed.
   // Its photo or clip is let go, for the next post may carry it; but without words there must be something.

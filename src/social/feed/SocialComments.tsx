@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { isBlank } from "../../core/isBlank";
 import { createPages, type PagedList } from "../../core/pages";
@@ -24,7 +24,7 @@ import { FS, SP } from "../../ui/theme";
 import { type Comment, comments } from "./api";
 import { CommentRow } from "./CommentRow";
 import { changed } from "./changes";
-import { commentDraft, keepCommentDraft, sendComment } from "./commentDrafts";
+import { commentDraft, commentsShown, keepCommentDraft, sendComment } from "./commentDrafts";
 import { commentErrText } from "./errTexts";
 import { SignInFirst } from "./SignInFirst";
 
@@ -52,6 +52,7 @@ export function SocialComments() {
 function Discussion({ id, who }: { id: string; who: string }) {
   const [list] = useState(() => under(id));
   const { items, error, isLoading } = useLoaded(list);
+  useEffect(() => void commentsShown(id, items ?? []), [id, items]);
   const [notice] = useState(() => createPassingText(NOTICE_MS));
   const noticeText = useSource(notice);
   const [draw] = useState(() => (comment: Comment) => {

@@ -40,6 +40,10 @@ export function keepCommentDraft(postId: string, text: string): void {
   if (isBlank(text)) void draft.submission.drop();
 }
 
+/** The user sees these under the post. */
+export const commentsShown = (postId: string, all: readonly Comment[]): Promise<void> =>
+  draftIn(postId).submission.letStand((its) => all.some(({ mine, body }) => mine && body === its));
+
 export function sendComment(postId: string, text: string): Promise<Reply<{ comment: Comment }>> {
   keepCommentDraft(postId, text);
   return draftIn(postId).submission.send(text.trim());
