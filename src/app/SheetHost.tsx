@@ -34,20 +34,27 @@ export const SheetHost = memo(function SheetHost(common: Common) {
   return SCREEN_IDS.map((id) => <HostedScreen key={id} id={id} {...common} />);
 });
 
-/** Copies of one screen have sheets of their own, so that what is typed in the upper one belongs there. */
+/**
+ * Copies of one screen have sheets of their own, so that what is typed in the upper one belongs there. A screen that
+ * was never opened has none: each sheet hears of every change of the stack.
+ */
 const HostedScreen = memo(function HostedScreen(screen: Common & { id: ScreenId }) {
   const { stack } = useNav();
-  const [copies, setCopies] = useState(1);
+  const [copies, setCopies] = useState(0);
   const needed = Math.max(copies, ...stack.map(({ id, copy }) => (id === screen.id ? copy + 1 : 0)));
   if (needed > copies) setCopies(needed);
-  return Array.from({ length: needed }, (_, copy) => <HostedSheet key={copy} copy={copy} {...screen} />);
+  const [thereAtFirst] = useState(needed);
+  return Array.from({ length: needed }, (_, copy) => (
+    <HostedSheet key={copy} copy={copy} opensNow={copy >= thereAtFirst} {...screen} />
+  ));
 });
 
 const HostedSheet = memo(function HostedSheet({
   id,
   copy,
+  opensNow,
   ...common
-}: Common & { id: ScreenId; copy: number }) {
+}: Common & { id: ScreenId; copy: number; opensNow: boolean }) {
   const { close, closeAll } = useNav();
   const opened = useOpened(id, copy);
   const [footer, onFooter] = useState<ReactNode>(null);
@@ -65,6 +72,7 @@ const HostedSheet = memo(function HostedSheet({
     <ScreenSheet
       id={id}
       copy={copy}
+      opensNow={opensNow}
       title={titleFor(id, opened)}
       footer={footer}
       {...screen.sheet}

@@ -45,6 +45,11 @@ import { useBack } from "./useBack";
 
 export interface SheetProps {
   open: boolean;
+  /**
+   * It slides in with its first draw. Without this, a sheet that is open from its first draw on was there before the
+   * app was built anew, and stands.
+   */
+  opensNow?: boolean;
   /** Without one the content has the whole screen, that under the system's bars too, and brings its own way out. */
   title?: string;
   /** The user asks to close it; it closes when its owner passes `open` false. */
@@ -79,11 +84,11 @@ const SLIDE = { duration: 260, easing: Easing.out(Easing.cubic) };
  * own content covers that whole screen by itself, and needs no window of its own around it.
  */
 export function Sheet(props: SheetProps) {
-  const { open, children } = props;
+  const { open, opensNow = false, children } = props;
   const c = usePalette(props.c);
   const identity = isValidElement(children) ? children.key : null;
   const [built, setBuilt] = useState<Built | null>(
-    open ? { identity, isHidden: false, wasThere: true } : null,
+    open ? { identity, isHidden: false, wasThere: !opensNow } : null,
   );
   const ground = useContext(SheetContext);
 
