@@ -8,7 +8,17 @@ import { t } from "../i18n/engine";
 import { useNav } from "../navigation/NavContext";
 import { PhotoPickerModal } from "../photos/PhotoPickerModal";
 import { Timeline } from "../social/feed/Timeline";
-import { Btn, Card, IconBtn, ScreenState, StatusLine, Txt, useLoaded, useSheetScrollTop } from "../ui/kit";
+import {
+  Btn,
+  Card,
+  IconBtn,
+  ScreenState,
+  StatusLine,
+  Txt,
+  useLoaded,
+  usePreview,
+  useSheetScrollTop,
+} from "../ui/kit";
 import { FS } from "../ui/theme";
 import { BirthdayCard } from "./cards/BirthdayCard";
 import { EntriesCard } from "./cards/EntriesCard";
@@ -35,12 +45,8 @@ function Loads() {
 export function ProfileScreen() {
   const isSignedIn = useSource(signedIn);
   const { isLoaded, error, allowed } = useProfileState();
-  const [isPreview, setPreview] = useState(false);
+  const [isPreview, look] = usePreview();
   const scrollToTop = useSheetScrollTop();
-  const look = (asOthers: boolean) => {
-    setPreview(asOthers);
-    scrollToTop();
-  };
   const isGuest = !isSignedIn || error === "login_required" || allowed === false;
   // The sign-in may take the place of what somebody reads far below, when their ticket ends.
   useEffect(() => {

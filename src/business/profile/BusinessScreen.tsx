@@ -19,7 +19,7 @@ import {
   StatusLine,
   Txt,
   useLoaded,
-  useSheetScrollTop,
+  usePreview,
 } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import {
@@ -69,12 +69,7 @@ export const BusinessScreen = (props: BusinessScreenProps) =>
   );
 
 function Business({ onFooter }: BusinessScreenProps) {
-  const [isPreview, setPreview] = useState(false);
-  const scrollToTop = useSheetScrollTop();
-  const look = (asOthers: boolean) => {
-    setPreview(asOthers);
-    scrollToTop();
-  };
+  const [isPreview, look] = usePreview();
   const isWaiting = useSource(businessForm, ({ isLoaded, error }) => !isLoaded && !error);
   return (
     <>

@@ -42,4 +42,5 @@ export { useBack } from "./useBack";
 export { useLoaded } from "./useLoaded";
 export { useNow } from "./useNow";
 export { usePress } from "./usePress";
+export { usePreview } from "./usePreview";
 export { usePulled } from "./usePulled";
