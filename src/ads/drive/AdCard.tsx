@@ -7,7 +7,7 @@ import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Icon } from "../../ui/icons/Icon";
 import { Btn, IconBtn, StatusLine, Txt, usePress } from "../../ui/kit";
-import { FS, LIFT, R, SP, TAP, usePalette } from "../../ui/theme";
+import { edgeOf, FS, LIFT, R, SP, TAP, usePalette } from "../../ui/theme";
 import { AdBadge } from "../../ui/widgets/AdBadge";
 import { ResilientImage } from "../../ui/widgets/ResilientImage";
 import type { DriveAd } from "../api";
@@ -57,7 +57,7 @@ function ShownCard({ shown, above, below, onHeight }: Room & { shown: ShownAd })
   const card = (
     <View
       onLayout={({ nativeEvent }) => onHeight(isBig ? 0 : Math.round(nativeEvent.layout.height) + SP.s2)}
-      style={[styles.card, { backgroundColor: c.card, borderColor: c.line }]}
+      style={[styles.card, { backgroundColor: c.card, borderColor: edgeOf(c) }]}
       testID={isBig ? "ad-card-big" : "ad-card"}
     >
       {page === null ? (

@@ -13,7 +13,7 @@ import { activePreset } from "../../settings/presets/presetStore";
 import { unread } from "../../social/messages/unread";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { CountBadge, Tap, Txt } from "../../ui/kit";
-import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
+import { edgeOf, FS, LIFT, R, SP, usePalette } from "../../ui/theme";
 import { pointsText } from "../root/eta";
 
 /** With these sets chosen the user is out to see something. */
@@ -88,7 +88,7 @@ function MapChip({ opens, icon, text, color, count = 0, label, children, testID 
       style={[
         styles.chip,
         !text && !children && styles.bare,
-        { backgroundColor: c.card, borderColor: c.line },
+        { backgroundColor: c.card, borderColor: edgeOf(c) },
       ]}
     >
       {icon && <Icon name={icon} color={ink} size={16} />}

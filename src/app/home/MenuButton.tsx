@@ -4,7 +4,7 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Tap, Txt } from "../../ui/kit";
-import { FS, LIFT, usePalette } from "../../ui/theme";
+import { edgeOf, FS, LIFT, usePalette } from "../../ui/theme";
 import { ResilientImage } from "../../ui/widgets/ResilientImage";
 
 const SIZE = 58;
@@ -21,7 +21,7 @@ export function MenuButton() {
       onPress={openDrawer}
       hitSlop={6}
       testID="menu"
-      style={[styles.circle, { backgroundColor: c.card, borderColor: c.line }]}
+      style={[styles.circle, { backgroundColor: c.card, borderColor: edgeOf(c) }]}
     >
       <ResilientImage
         uri={profile?.avatarUrl}

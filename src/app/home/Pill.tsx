@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon, type IconName } from "../../ui/icons/Icon";
-import { LIFT, R, SP, usePalette } from "../../ui/theme";
+import { edgeOf, LIFT, R, SP, usePalette } from "../../ui/theme";
 
 interface PillProps {
   icon: IconName;
@@ -18,7 +18,7 @@ export function Pill({ icon, isUrgent = false, children, style, testID }: PillPr
   return (
     <View
       aria-live="polite"
-      style={[styles.pill, { backgroundColor: c.card, borderColor: isUrgent ? c.danger : c.line }, style]}
+      style={[styles.pill, { backgroundColor: c.card, borderColor: isUrgent ? c.danger : edgeOf(c) }, style]}
       testID={testID}
     >
       <Icon name={icon} color={isUrgent ? c.danger : c.muted} size={20} />

@@ -8,7 +8,7 @@ import { clearDest } from "../../nav/route/destination";
 import { getState, routeState } from "../../nav/routeState";
 import { sharePlace } from "../../sharing/share";
 import { IconBtn, Txt } from "../../ui/kit";
-import { FS, R, SP, usePalette } from "../../ui/theme";
+import { edgeOf, FS, R, SP, usePalette } from "../../ui/theme";
 import * as drive from "../root/drive";
 import { statsLineOf } from "../root/eta";
 import { TRIP_KNOB_OVER, TRIP_KNOB_SIZE, TripButton } from "./TripButton";
@@ -27,7 +27,7 @@ export function StartArea() {
     <View style={styles.area}>
       <View
         onLayout={measure}
-        style={[styles.row, hasDest && [styles.card, { backgroundColor: c.card, borderColor: c.line }]]}
+        style={[styles.row, hasDest && [styles.card, { backgroundColor: c.card, borderColor: edgeOf(c) }]]}
       >
         {hasDest && width > 0 && (
           <>

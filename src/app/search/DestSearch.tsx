@@ -4,7 +4,7 @@ import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { pickMode } from "../../nav/saved/homework";
 import { Txt, useBack } from "../../ui/kit";
-import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
+import { edgeOf, FS, LIFT, R, SP, usePalette } from "../../ui/theme";
 import { Offers } from "./Offers";
 import { SearchField } from "./SearchField";
 import * as search from "./search";
@@ -42,7 +42,9 @@ function Hint() {
   const isOpen = useSource(search, (its) => its.isOpen);
   if (!text) return null;
   return (
-    <View style={[styles.hint, !isOpen && styles.passing, { backgroundColor: c.card, borderColor: c.line }]}>
+    <View
+      style={[styles.hint, !isOpen && styles.passing, { backgroundColor: c.card, borderColor: edgeOf(c) }]}
+    >
       <Txt size={FS.sm} weight="600" color={c.accent} aria-live="polite" testID="dest-hint">
         {text}
       </Txt>

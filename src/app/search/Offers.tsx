@@ -12,7 +12,7 @@ import { fmtKm } from "../../i18n/numberTexts";
 import * as homework from "../../nav/saved/homework";
 import { gmapsUrlIn } from "../../sharing/links";
 import { IconBtn, Txt } from "../../ui/kit";
-import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
+import { edgeOf, FS, LIFT, R, SP, usePalette } from "../../ui/theme";
 import { markedName } from "./markedName";
 import { OfferRow } from "./OfferRow";
 import * as search from "./search";
@@ -46,7 +46,7 @@ function OfferList({ children, testID }: { children: ReactNode; testID?: string 
   const c = usePalette();
   return (
     // With a ground of its own the scroller would tear a hole into the map of a browser without a graphics card.
-    <View style={[styles.list, { backgroundColor: c.card, borderColor: c.line }]}>
+    <View style={[styles.list, { backgroundColor: c.card, borderColor: edgeOf(c) }]}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content} testID={testID}>
         {children}
       </ScrollView>

@@ -7,7 +7,7 @@ import { type RouteState, routeState } from "../../nav/routeState";
 import { pickMode } from "../../nav/saved/homework";
 import { Icon } from "../../ui/icons/Icon";
 import { Field, type FieldHandle, Tap, Txt } from "../../ui/kit";
-import { FS, LIFT, SP, usePalette } from "../../ui/theme";
+import { edgeOf, FS, LIFT, SP, usePalette } from "../../ui/theme";
 import * as search from "./search";
 
 const HEIGHT = 58;
@@ -24,7 +24,7 @@ export function SearchField() {
   const isPlanning = useSource(routeState, ({ planning }) => planning);
   const showsDest = isSet && !isOpen;
   return (
-    <View style={[styles.field, { backgroundColor: c.card, borderColor: isSet ? c.accent : c.line }]}>
+    <View style={[styles.field, { backgroundColor: c.card, borderColor: isSet ? c.accent : edgeOf(c) }]}>
       <Icon name={showsDest ? "crosshair" : "search"} color={showsDest ? c.accent : c.muted} size={22} />
       {showsDest ? <Chosen /> : <Input />}
       {(isBusy || isPlanning) && <ActivityIndicator aria-label={t("loading")} color={c.accent} />}

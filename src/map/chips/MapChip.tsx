@@ -2,7 +2,7 @@ import { StyleSheet } from "react-native";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { Tap, type TapProps } from "../../ui/kit/Tap";
 import { Txt } from "../../ui/kit/Txt";
-import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
+import { edgeOf, FS, LIFT, R, SP, usePalette } from "../../ui/theme";
 
 interface MapChipProps extends Pick<TapProps, "onPress" | "onLongPress" | "testID"> {
   label: string;
@@ -25,7 +25,7 @@ export function MapChip({ label, icon, isOn = false, isQuiet = false, ...press }
         styles.chip,
         {
           backgroundColor: isOn ? c.accent : isQuiet ? c.card2 : c.card,
-          borderColor: isOn ? c.accent : c.line,
+          borderColor: isOn ? c.accent : edgeOf(c),
         },
       ]}
     >

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { type LayoutChangeEvent, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { LIFT, R, SP, usePalette } from "../../ui/theme";
+import { edgeOf, LIFT, R, SP, usePalette } from "../../ui/theme";
 
 interface FloatingCardProps {
   /** How far it stands from the screen's upper or lower edge. */
@@ -18,7 +18,7 @@ export function FloatingCard({ top, bottom, children, onLayout, style, testID }:
   return (
     <View
       onLayout={onLayout}
-      style={[styles.card, { top, bottom, backgroundColor: c.card, borderColor: c.line }, style]}
+      style={[styles.card, { top, bottom, backgroundColor: c.card, borderColor: edgeOf(c) }, style]}
       testID={testID}
     >
       {children}

@@ -7,7 +7,7 @@ import { colorOf } from "../../nav/reports/reportKinds";
 import { pickMode } from "../../nav/saved/homework";
 import { Icon } from "../../ui/icons/Icon";
 import { Tap, useBack } from "../../ui/kit";
-import { LIFT, type Palette, R, SP, usePalette } from "../../ui/theme";
+import { edgeOf, LIFT, type Palette, R, SP, usePalette } from "../../ui/theme";
 import { follow, recenterHere, toggleFollow } from "../camera/following";
 import { ChipsRow } from "../chips/ChipsRow";
 import { resetChips } from "../chips/chipSearch";
@@ -214,7 +214,7 @@ function StopButton({ bottom, isOpen }: { bottom: number; isOpen: boolean }) {
       testID="map-stops"
       style={[
         styles.stops,
-        { bottom, backgroundColor: isOpen ? c.accent : c.card, borderColor: isOpen ? c.accent : c.line },
+        { bottom, backgroundColor: isOpen ? c.accent : c.card, borderColor: isOpen ? c.accent : edgeOf(c) },
       ]}
     >
       <Icon name="rest" color={isOpen ? c.accentInk : c.ink} size={24} />

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { Icon, type IconName } from "../../ui/icons/Icon";
 import { Tap, Txt } from "../../ui/kit";
-import { LIFT, R, SP, usePalette } from "../../ui/theme";
+import { edgeOf, LIFT, R, SP, usePalette } from "../../ui/theme";
 
 interface PillButtonProps {
   icon: IconName;
@@ -18,7 +18,7 @@ export function PillButton({ icon, title, onPress, style, testID }: PillButtonPr
     <Tap
       onPress={onPress}
       testID={testID}
-      style={[styles.pill, { backgroundColor: c.card, borderColor: c.line }, style]}
+      style={[styles.pill, { backgroundColor: c.card, borderColor: edgeOf(c) }, style]}
     >
       <Icon name={icon} color={c.accent} size={20} />
       <Txt weight="700">{title}</Txt>

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet } from "react-native";
 import { Tap, type TapProps } from "../../ui/kit/Tap";
-import { LIFT, R, SP, usePalette } from "../../ui/theme";
+import { edgeOf, LIFT, R, SP, usePalette } from "../../ui/theme";
 
 export const ROUND = 56;
 /** What lies beside the column of buttons keeps so far from the right edge. */
@@ -24,7 +24,7 @@ export function RoundButton({ bottom, color, ...button }: RoundButtonProps) {
       {...button}
       style={[
         styles.button,
-        { bottom, backgroundColor: color ?? c.card, borderColor: color ? "transparent" : c.line },
+        { bottom, backgroundColor: color ?? c.card, borderColor: color ? "transparent" : edgeOf(c) },
       ]}
     />
   );

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { mark } from "../../core/featureMarks";
 import { pickLang } from "../../i18n/engine";
 import { Tap } from "../../ui/kit";
-import { LIFT, R, SP, THEMES, usePalette } from "../../ui/theme";
+import { edgeOf, LIFT, R, SP, THEMES, usePalette } from "../../ui/theme";
 import { setPalette } from "../../ui/theme/look";
 import { Preview } from "../../ui/widgets/Preview";
 import { fold } from "../unfolded";
@@ -26,7 +26,7 @@ export function ThemeRow({ bottom, palette, dark, onThemeChanged }: Themes & { b
   };
   return (
     <View style={[styles.room, { bottom }]}>
-      <View style={[styles.row, { backgroundColor: c.card, borderColor: c.line }]} testID="theme-row">
+      <View style={[styles.row, { backgroundColor: c.card, borderColor: edgeOf(c) }]} testID="theme-row">
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.themes}>
           {THEMES.map(({ key, title }) => (
             <Tap key={key} onPress={() => void choose(key)} style={styles.theme} testID={`theme-${key}`}>

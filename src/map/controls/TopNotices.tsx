@@ -4,7 +4,7 @@ import { useSource } from "../../core/useSource";
 import { plainDayText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { IconBtn, Txt } from "../../ui/kit";
-import { FS, LIFT, R, SP, usePalette } from "../../ui/theme";
+import { edgeOf, FS, LIFT, R, SP, usePalette } from "../../ui/theme";
 import { noticeLine } from "../noticeLine";
 import { closePastTrip, pastTrip } from "../pastTrip";
 import { FloatingCard } from "./FloatingCard";
@@ -34,7 +34,7 @@ export function SayLine({ top }: { top: number }) {
   if (!text) return null;
   return (
     <View style={[styles.line, { top }]}>
-      <View style={[styles.pill, { backgroundColor: c.card, borderColor: c.line }]}>
+      <View style={[styles.pill, { backgroundColor: c.card, borderColor: edgeOf(c) }]}>
         <Txt size={FS.base} weight="700" center numberOfLines={3} aria-live="polite" testID="say-line">
           {text}
         </Txt>

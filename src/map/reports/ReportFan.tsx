@@ -5,7 +5,7 @@ import { t } from "../../i18n/engine";
 import { colorOf, labelOf, REP_TYPES } from "../../nav/reports/reportKinds";
 import * as voiceReports from "../../nav/reports/voiceReports";
 import { Tap, Txt } from "../../ui/kit";
-import { FS, LIFT, R, SP, TAP, usePalette } from "../../ui/theme";
+import { edgeOf, FS, LIFT, R, SP, TAP, usePalette } from "../../ui/theme";
 import { BESIDE_BUTTONS } from "../controls/RoundButton";
 import { fold } from "../unfolded";
 import { sendReport } from "./sendReport";
@@ -41,7 +41,11 @@ export function ReportFan({ top, bottom }: { top: number; bottom: number }) {
         testID="report-fan"
       >
         <View
-          style={[styles.hint, isTight && styles.lowHint, { backgroundColor: c.card, borderColor: c.line }]}
+          style={[
+            styles.hint,
+            isTight && styles.lowHint,
+            { backgroundColor: c.card, borderColor: edgeOf(c) },
+          ]}
         >
           <Txt size={FS.sm} weight="600" center aria-live="polite" testID="report-hint">
             {hint}

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { selectVariant } from "../../nav/route/planning";
 import { Tap, Txt } from "../../ui/kit";
-import { FS, LIFT, type Palette, R, SP } from "../../ui/theme";
+import { edgeOf, FS, LIFT, type Palette, R, SP } from "../../ui/theme";
 import type { AltDivergence } from "./divergences";
 import { differenceText } from "./routeTexts";
 
@@ -13,7 +13,7 @@ export function TurnOffPill({ turnOff: { tag, diffMin }, c }: { turnOff: AltDive
         onPress={() => selectVariant(tag)}
         hitSlop={8}
         testID={`turn-off-${tag}`}
-        style={[styles.pill, { backgroundColor: c.card, borderColor: c.line }]}
+        style={[styles.pill, { backgroundColor: c.card, borderColor: edgeOf(c) }]}
       >
         <Txt c={c} size={FS.cap} weight="700" center numberOfLines={2}>
           {differenceText(diffMin)}

@@ -7,7 +7,7 @@ import { selectVariant } from "../../nav/route/planning";
 import { routeState } from "../../nav/routeState";
 import { Icon } from "../../ui/icons/Icon";
 import { Tap, Txt } from "../../ui/kit";
-import { FS, LIFT, R, SP, TAP, usePalette } from "../../ui/theme";
+import { edgeOf, FS, LIFT, R, SP, TAP, usePalette } from "../../ui/theme";
 import { hasTolls, variantLabel } from "./routeTexts";
 
 export function VariantsRow({ bottom }: { bottom: number }) {
@@ -33,7 +33,7 @@ export function VariantsRow({ bottom }: { bottom: number }) {
             testID={`route-variant-${variant.tag}`}
             style={[
               styles.chip,
-              { backgroundColor: isChosen ? c.accent : c.card, borderColor: isChosen ? c.accent : c.line },
+              { backgroundColor: isChosen ? c.accent : c.card, borderColor: isChosen ? c.accent : edgeOf(c) },
             ]}
           >
             <View style={styles.label}>

@@ -9,7 +9,7 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
-import { type Palette, R, usePalette } from "../theme";
+import { edgeOf, type Palette, R, usePalette } from "../theme";
 
 interface BottomPanelProps {
   /** Its height when it is down, and when it is up, in points. */
@@ -95,7 +95,7 @@ export function BottomPanel({
   }));
   return (
     <Animated.View
-      style={[styles.panel, { height: high, backgroundColor: c.card, borderColor: c.line }, moved]}
+      style={[styles.panel, { height: high, backgroundColor: c.card, borderColor: edgeOf(c) }, moved]}
     >
       <GestureDetector gesture={byHandle}>
         <View>{handle}</View>
