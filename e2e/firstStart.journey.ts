@@ -16,24 +16,25 @@ test.each([
 ])(
   "somebody new (%s, location: %s) sees pictures, is asked once and comes to the map",
   async (locale, location, greeting, button, answer) => {
-    // What was copied from a friend's message counts once the map can tell of it.
+    // What was copied from a friend's message counts once the map can tell of it, and so does a link.
     const clipboard = `Join me: ${app.server.url}/g/NOK-123`;
     const codes = () => app.server.requests.filter(({ path }) => path === "/svc/share-open").length;
     const page = await openNew({ locale, location, clipboard });
     await page.getByText(greeting).waitFor();
+    await page.evaluate(`phone.open("${app.server.url}/g/NOK-124")`);
     await press(page, "story-on");
     await press(page, "story-skip");
     await page.getByText(button).waitFor();
     expect(codes()).toBe(0);
     await page.getByText(button).click();
     await page.getByTestId("trip-toggle").waitFor();
-    await expect.poll(codes).toBe(1);
+    await expect.poll(codes).toBe(2);
     expect(await outside(page)).toEqual([expect.objectContaining(answer)]);
 
     await page.reload();
     await page.getByTestId("trip-toggle").waitFor();
     expect(await page.getByTestId("story").count()).toBe(0);
-    expect(codes()).toBe(1);
+    expect(codes()).toBe(2);
   },
 );
 

@@ -29,6 +29,11 @@ import { isReady, startUp } from "./root/startUp";
 import * as welcome from "./root/welcome";
 import * as selfUpdate from "./update/selfUpdate";
 
+/** Behind the welcome nobody would see what is said of a link or a code. */
+const welcomed = (): Promise<void> => until(() => welcome.read()?.isOn === false, welcome);
+const onceWelcomed = (area: string, step: () => Promise<void>): void =>
+  void welcomed().then(step).catch(caught(area));
+
 export function Root() {
   const { c, dark } = useSource(appearance);
   const { open } = useNav();
@@ -48,12 +53,11 @@ export function Root() {
         void refreshTill();
         void selfUpdate.check({ skipInterval: true });
       }),
-      links.onUrl((url) => void openLink(url, "link", open).catch(caught("root.openLink"))),
-      sharedText.onText((text) => void openSharedText(text, open).catch(caught("root.sharedText"))),
+      links.onUrl((url) => onceWelcomed("root.openLink", () => openLink(url, "link", open))),
+      sharedText.onText((text) => onceWelcomed("root.sharedText", () => openSharedText(text, open))),
     ];
     void startUp()
-      // Behind the welcome nobody would see what is said of a code.
-      .then(() => until(() => !welcome.read()?.isOn, welcome))
+      .then(welcomed)
       .then(() => openWhatLaunched(open))
       .then(() => selfUpdate.check())
       .catch(caught("root.startUp"));

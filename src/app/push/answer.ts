@@ -67,8 +67,9 @@ export async function openFrom(nav: Nav, given: unknown): Promise<void> {
     if (kind === "adcab") campaignsChanged();
     nav.open("adcab");
   } else if (isMessage(kind)) {
-    if (kind !== "dm") setInboxTab("requests");
     const thread = thread_id ? await findThread(thread_id) : null;
-    if (isStill()) openFound(nav, thread);
+    if (!isStill()) return;
+    if (!thread && kind !== "dm") setInboxTab("requests");
+    openFound(nav, thread);
   }
 }
