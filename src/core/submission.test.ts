@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { emptyPhone } from "../platform/testing/emptyPhone";
+import * as account from "./account";
 import type { Reply } from "./server";
 import { createSubmission } from "./submission";
 
@@ -83,4 +84,13 @@ test("who found it out there clears only the field, but other words still take i
   await letStand(() => true);
   await send("up", "Elephants");
   expect(kept()).toEqual(["id 1: Tigers", "id 3: Elephants"]);
+});
+
+test("a guest who had to sign in first can put it in other words as well", async () => {
+  const { send, kept } = writing();
+  await send("rate_limited", "Elephants");
+  account.changed();
+  await send("reply lost", "Elephants");
+  expect(await send("up", "Tigers")).toEqual({});
+  expect(kept()).toEqual(["id 2: Tigers"]);
 });

@@ -39,7 +39,7 @@ export function createSubmission<What, Answer extends object>({
 }: Options<What, Answer>): Submission<What, Answer> {
   const inTurn = createLine();
   const patience = createPatience(AGAIN_MS);
-  const isMine = sameAccount();
+  let isMine = sameAccount();
   /** What did not get through. `mayBeOut`: nobody answered, so the server may have it all the same. */
   let last: { what: What; id: string; mayBeOut: boolean; isShown: boolean } | null = null;
   let stopWaiting = () => {};
@@ -72,6 +72,8 @@ export function createSubmission<What, Answer extends object>({
     send: (what) =>
       inTurn(async () => {
         stopWaiting();
+        // A guest may have signed in first, to be allowed to send it.
+        if (!last?.mayBeOut) isMine = sameAccount();
         if (last && wordsOf(last.what) !== wordsOf(what)) {
           const refusal = await takeBack();
           if (refusal) return refusal as Reply<Answer>;
