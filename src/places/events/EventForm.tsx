@@ -2,7 +2,7 @@ import { useState } from "react";
 import { isOwnerAccount } from "../../ads/data/owner";
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
-import { failed, isAnswer } from "../../core/server";
+import { failed } from "../../core/server";
 import { dayName } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -19,7 +19,8 @@ import {
   StatusLine,
   type usePress,
 } from "../../ui/kit";
-import { createFailText, type EventInfo, eventCreate, eventsMine, type NewEvent, type OwnEvent } from "./api";
+import { createAnnouncement, isSame } from "./announcement";
+import { createFailText, type EventInfo, type NewEvent } from "./api";
 import { eventsChanged } from "./data/changes";
 import { type Draft, FIRST_DRAFT, nextDraft, timesOf } from "./data/draft";
 import { headOf, KINDS, kindLabel } from "./data/kinds";
@@ -45,13 +46,11 @@ interface EventFormProps {
   onClose: () => void;
 }
 
-const same = <T extends EventInfo>(events: readonly T[], { title, startsAt }: NewEvent): T | undefined =>
-  events.find((event) => event.title === title && event.startsAt === startsAt);
-
 /** Announces an event at a place. */
 export function EventForm({ at, known, press: { isBusy, said, run }, onClose }: EventFormProps) {
   const nav = useNav();
   const [draft, setDraft] = useState(FIRST_DRAFT);
+  const [announcement] = useState(createAnnouncement);
   const [wantsSignIn, setWantsSignIn] = useState(false);
   const edit = (part: Partial<Draft>) => setDraft((before) => ({ ...before, ...part }));
   const { kind, time, hours, every, count } = draft;
@@ -74,18 +73,12 @@ export function EventForm({ at, known, press: { isBusy, said, run }, onClose }: 
       lang: lang(),
       repeat: every === "none" ? null : { every, count },
     };
-    const reply = await eventCreate(event);
-    // One that nobody saw there before came of this very press: on a bad line a request may arrive twice.
-    if (!failed(reply)) return finish(reply.exists && same(known, event) !== undefined, reply.pending);
-    // It may have got through, and only the reply was lost.
-    const own: readonly OwnEvent[] = isAnswer(reply) ? [] : ((await eventsMine()).items ?? []);
-    const made = same(own, event);
-    if (made) return finish(false, made.status === "pending");
-    setWantsSignIn(reply.error === "login_required");
-    return { text: createFailText(reply), tone: "danger" };
-  }
-
-  function finish(exists: boolean | undefined, pending: boolean | undefined): Said {
+    const reply = await announcement.send({ event, isKnown: known.some((one) => isSame(one, event)) });
+    if (failed(reply)) {
+      setWantsSignIn(reply.error === "login_required");
+      return { text: createFailText(reply), tone: "danger" };
+    }
+    const { exists, pending } = reply;
     if (!exists) mark("event_create");
     setDraft(nextDraft);
     onClose();
