@@ -1,19 +1,34 @@
-import { isAnswer } from "../../core/server";
-import { type NewPlace, placeCreate } from "../api";
+import { failed, isAnswer } from "../../core/server";
+import { type NewPlace, placeCreate, placeEdit } from "../api";
 
 type Created = Awaited<ReturnType<typeof placeCreate>>;
 
+const textsOf = ({ name, cat, descr, phone, hours, site }: NewPlace) => ({
+  name,
+  ...(cat && { cat }),
+  descr: descr ?? "",
+  phone: phone ?? "",
+  hours: hours ?? "",
+  site: site ?? "",
+});
+
 /**
  * For one form. When the server made the card and only its answer was lost, the next try finds that card and counts
- * as the first.
+ * as the first; what was changed in between follows.
  */
 export function createCreator(): (place: NewPlace) => Promise<Created> {
-  let wasUnheard = false;
+  const unheard = new Set<string>();
   return async (place) => {
     const reply = await placeCreate(place);
     const { error, placeId } = reply;
-    if (wasUnheard && error === "exists" && placeId) return { placeId, pending: true };
-    wasUnheard ||= !isAnswer(reply);
+    const texts = textsOf(place);
+    if (unheard.size > 0 && error === "exists" && placeId) {
+      unheard.add(JSON.stringify(texts));
+      if (unheard.size === 1) return { placeId, pending: true };
+      const edited = await placeEdit({ placeId, ...texts });
+      return failed(edited) ? edited : { ...edited, placeId };
+    }
+    if (!isAnswer(reply)) unheard.add(JSON.stringify(texts));
     return reply;
   };
 }
