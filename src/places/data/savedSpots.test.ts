@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { createServer } from "../../../dev/testing/phone";
 import { fakeServer } from "../../core/testing/fakeServer";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { loadFavs, removeSpot, savedSpots, saveSpot, spotAt } from "./savedSpots";
@@ -26,4 +27,16 @@ test("a spot is on the map as soon as the server has it, and stays there until i
   isThere = false;
   expect(await removeSpot("f1")).toEqual({ error: "net" });
   expect(savedSpots.read()).toHaveLength(1);
+});
+
+test("what was done is known to be, though the reply was lost", async () => {
+  const { faults } = createServer();
+  for (const path of ["/svc/favorite", "/svc/favorite-delete"]) faults.set(path, { drop: "reply" });
+  await loadFavs();
+  expect(await saveSpot({ lat: 12, lon: 101, label: "Pier" })).toBeNull();
+  const [pier] = savedSpots.read();
+  expect(pier?.label).toBe("Pier");
+  expect(await removeSpot(pier?.id ?? "")).toBeNull();
+  faults.set("/svc/favorite", { drop: "request" });
+  expect(await saveSpot({ lat: 12, lon: 101, label: "Pier" })).toEqual({ error: "net" });
 });

@@ -5,7 +5,7 @@ import { derive } from "../../core/derive";
 import { createLoader } from "../../core/loaded";
 import { caught } from "../../core/navlog/record";
 import { type LatLon, metresBetween } from "../../core/position";
-import { failed, type Refusal } from "../../core/server";
+import { failed, isAnswer, type Refusal } from "../../core/server";
 import type { Source } from "../../core/state";
 import { stored } from "../../core/stored";
 import { type Favorite, Favorites, favoriteDelete, favoriteSave, favorites } from "../api";
@@ -51,23 +51,34 @@ export function spotAt(
   return nearest;
 }
 
+/** The reply alone may have been lost: then the list tells whether it was done. */
+async function outcome(
+  refusal: Refusal | null,
+  isDone: (spots: readonly Favorite[]) => boolean,
+): Promise<Refusal | null> {
+  const loading = loadFavs();
+  if (!refusal || isAnswer(refusal)) return refusal;
+  await loading;
+  const { isFresh, value } = spotList.read();
+  return isFresh && isDone(value ?? NONE) ? null : refusal;
+}
+
 /** One that is saved at this place already keeps its name. */
 export async function saveSpot(spot: { label: string } & LatLon): Promise<Refusal | null> {
+  const before = savedSpots.read();
   const reply = await favoriteSave({ id: `fav-${Date.now().toString(36)}`, ...spot, dedup: true });
   const id = failed(reply) ? null : reply.favorite?.id;
   if (id)
     spotList.change((spots) => [{ id, city: undefined, ...spot }, ...spots.filter((one) => one.id !== id)]);
-  // Also after a failure: the reply alone may have been lost.
-  void loadFavs();
-  if (failed(reply)) return reply;
-  return reply.ok ? null : { error: "bad_json" };
+  const refusal = failed(reply) ? reply : reply.ok ? null : { error: "bad_json" };
+  const isNew = ({ id: its }: Favorite) => before.every((one) => one.id !== its);
+  return outcome(refusal, (spots) => spotAt(spots.filter(isNew), spot) !== null);
 }
 
 export async function removeSpot(id: string): Promise<Refusal | null> {
   const reply = await favoriteDelete(id);
   if (!failed(reply)) spotList.change((spots) => spots.filter((spot) => spot.id !== id));
-  void loadFavs();
-  return failed(reply) ? reply : null;
+  return outcome(failed(reply) ? reply : null, (spots) => !spots.some((spot) => spot.id === id));
 }
 
 const healed = new Set<string>();
