@@ -19,15 +19,17 @@ const kindOf = (cat: string): string => textIn(uiLang(), `webcam_subcat_${cat}`)
 export function WebcamRows({ onPlace }: { onPlace: (webcam: WebcamRecord) => void }) {
   const [list] = useState(() => createLoader<readonly WebcamRecord[]>({ ask: () => fetchWebcams() }));
   const { value } = useLoaded(list, { eachOpening: true });
-  const [filter, setFilter] = useState(ALL);
+  const [chosen, setChosen] = useState(ALL);
   const all = value ?? NONE;
-  const cats = [...new Set(all.map(({ cat }) => cat))];
+  const cats = [...new Set(all.map(({ cat }) => cat))].filter(Boolean);
+  // A newer list may have none of that kind.
+  const filter = cats.includes(chosen) ? chosen : ALL;
   const chip = (cat: string, name: string, count: number) => (
     <Chip
       key={cat}
       label={`${name} (${count})`}
       on={cat === filter}
-      onPress={() => setFilter(cat)}
+      onPress={() => setChosen(cat)}
       testID={`webcams-${cat}`}
     />
   );

@@ -50,10 +50,10 @@ export function placeOf(opened: PlaceOpen, card?: PlaceCard | null): ShownPlace 
 
 /** For writing about it, also where it has no card yet. */
 export function refOf(opened: PlaceOpen, card: PlaceCard): PlaceRef {
-  const { suggest } = card;
+  const { place: own, suggest } = card;
   return {
-    placeId: card.place?.id || null,
-    poiId: opened.poiId || suggest?.poiId || null,
+    placeId: own?.id || null,
+    poiId: opened.poiId || own?.poiId || suggest?.poiId || null,
     ...positionOf(opened, card),
     name: suggest?.name || opened.name || null,
     cat: suggest?.cat || opened.cat || null,
