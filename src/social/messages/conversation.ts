@@ -32,6 +32,29 @@ function renewed(known: readonly Message[], all: readonly Message[]): readonly M
   return next.length === known.length && next.every((message, n) => message === known[n]) ? known : next;
 }
 
+/** So much may the phone's clock be ahead of the server's. */
+const CLOCK_MS = 60_000;
+
+const isThis = ({ at, what }: OutboxEntry, { mine, body, pt, created_at = 0 }: Message): boolean =>
+  Boolean(mine) &&
+  created_at >= at - CLOCK_MS &&
+  (body ?? "") === (what.body ?? "") &&
+  pt?.lat === what.pt?.lat &&
+  pt?.lon === what.pt?.lon;
+
+/** By the server's ids, what it took without being heard: such a message waits here, but is no longer on its way. */
+function takenUnheard(
+  said: readonly Message[],
+  waiting: readonly OutboxEntry[],
+): ReadonlyMap<string, string> {
+  const taken = new Map<string, string>();
+  for (const entry of waiting) {
+    const its = said.find((message) => !taken.has(message.id) && isThis(entry, message));
+    if (its) taken.set(its.id, entry.id);
+  }
+  return taken;
+}
+
 /**
  * What was said, oldest first, then what waits: it will arrive last, whatever the phone's clock said when it was
  * written.
@@ -41,13 +64,19 @@ export function bubblesOf(
   waiting: readonly OutboxEntry[],
   delivered: readonly Delivered[],
 ): Bubble[] {
-  // A message stays the same row on its way from here to the server's list.
-  const rowOf = (id: string): string => delivered.find(({ message }) => message?.id === id)?.client_id ?? id;
   const fresh = delivered.flatMap(({ message }) => message ?? []);
   const missing = fresh.filter(({ id }) => !said.some((message) => message.id === id));
-  const stillWaiting = waiting.filter(
+  const unheard = waiting.filter(
     ({ id }) => !delivered.some(({ client_id, message }) => message && client_id === id),
   );
+  const taken = takenUnheard(
+    said.filter(({ id }) => !fresh.some((message) => message.id === id)),
+    unheard,
+  );
+  const stillWaiting = unheard.filter(({ id }) => ![...taken.values()].includes(id));
+  // A message stays the same row on its way from here to the server's list.
+  const rowOf = (id: string): string =>
+    delivered.find(({ message }) => message?.id === id)?.client_id ?? taken.get(id) ?? id;
   return [
     ...[...said, ...missing]
       .sort((a, b) => (a.created_at ?? 0) - (b.created_at ?? 0))

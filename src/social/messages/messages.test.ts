@@ -91,6 +91,24 @@ test("what was written in a tunnel is read once and in order, though answers got
   );
 });
 
+test("what the server took without being heard stands there once, and what it has not taken waits below", async () => {
+  const server = createServer();
+  const { id } = await conversation(server);
+  const { sendMsg, createConversation } = await run();
+  server.faults.set("/svc/inq-send", { drop: "reply" });
+  const seen = createConversation(id);
+  void sendMsg(id, "OK");
+  await pass(1000);
+  void sendMsg(id, "OK");
+  await seen.load();
+  const shown = () => seen.bubbles.read().flatMap((one) => (one.message.body === "OK" ? one.isWaiting : []));
+  expect(shown()).toEqual([false, true]);
+  server.faults.clear();
+  await pass(MINUTE_MS);
+  await seen.load();
+  expect(shown()).toEqual([false, false]);
+});
+
 test("the badge rises for a conversation that nobody looks at, keeps its count without an answer, and falls when it is read", async () => {
   const server = createServer();
   const { id, isUnreadBy } = await conversation(server);
