@@ -1,8 +1,31 @@
-import Hls from "hls.js";
+import type Hls from "hls.js";
 import { useEffect, useEffectEvent, useRef } from "react";
 import { View } from "react-native";
 import { begun } from "./browser/phone";
 import type { ClipPlayerProps } from "./ClipPlayer.types";
+
+/** Gives the function that ends it. What plays live streams is large: it comes with the first of them. */
+function playStream(element: HTMLVideoElement, uri: string, onError: () => void): () => void {
+  let stream: Hls | undefined;
+  let isOver = false;
+  import("hls.js").then(({ default: Player }) => {
+    if (isOver) return;
+    if (!Player.isSupported()) {
+      element.src = uri;
+      return;
+    }
+    stream = new Player();
+    stream.on(Player.Events.ERROR, (_, { fatal }) => {
+      if (fatal) onError();
+    });
+    stream.loadSource(uri);
+    stream.attachMedia(element);
+  }, onError);
+  return () => {
+    isOver = true;
+    stream?.destroy();
+  };
+}
 
 export function ClipPlayer({
   uri,
@@ -20,18 +43,9 @@ export function ClipPlayer({
   useEffect(() => {
     const element = video.current;
     if (!element) return;
-    const isStream = /\.m3u8($|\?)/.test(uri);
-    if (!isStream || !Hls.isSupported()) {
-      element.src = uri;
-      return;
-    }
-    const stream = new Hls();
-    stream.on(Hls.Events.ERROR, (_, { fatal }) => {
-      if (fatal) fail();
-    });
-    stream.loadSource(uri);
-    stream.attachMedia(element);
-    return () => stream.destroy();
+    if (/\.m3u8($|\?)/.test(uri)) return playStream(element, uri, () => fail());
+    element.src = uri;
+    return;
   }, [uri]);
   useEffect(() => {
     const element = video.current;

@@ -1,4 +1,4 @@
-import jsQR from "jsqr";
+import type jsQR from "jsqr";
 import { useEffect, useRef } from "react";
 import { View } from "react-native";
 import { openCamera } from "./browser/camera";
@@ -19,6 +19,11 @@ export function QrCamera({ onCode, style }: QrCameraProps) {
     void camera.stream.then((stream) => {
       if (video.current) video.current.srcObject = stream;
     });
+    let read: typeof jsQR | undefined;
+    // It is large, and comes with the first camera.
+    void import("jsqr").then((reader) => {
+      read = reader.default;
+    });
     const canvas = document.createElement("canvas");
     const context = canvas.getContext("2d", { willReadFrequently: true });
     const timer = setInterval(() => {
@@ -28,7 +33,7 @@ export function QrCamera({ onCode, style }: QrCameraProps) {
       canvas.height = seen.videoHeight;
       context.drawImage(seen, 0, 0);
       const { data, width, height } = context.getImageData(0, 0, canvas.width, canvas.height);
-      const code = jsQR(data, width, height);
+      const code = read?.(data, width, height);
       if (code?.data) listener.current(code.data);
     }, LOOK_EVERY_MS);
     return () => {

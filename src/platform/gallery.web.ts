@@ -1,5 +1,3 @@
-import ExifReader from "exifreader";
-import { cropPicture } from "./browser/cropPicture";
 import { simulatedPermission } from "./browser/permissions";
 import { controls, happened } from "./browser/phone";
 import type { Gallery, PickedPicture } from "./gallery.types";
@@ -41,6 +39,7 @@ function textOrNumberOf({ value }: { value: unknown }): unknown {
 
 async function exifOf(picture: Blob): Promise<PickedPicture["exif"]> {
   try {
+    const { default: ExifReader } = await import("exifreader");
     const tags = ExifReader.load(await picture.arrayBuffer());
     return Object.fromEntries(
       Object.entries(tags).flatMap(([name, tag]) =>
@@ -84,6 +83,7 @@ export const gallery: Gallery = {
     happened("picked", { pictures: files.length });
     const [first] = files;
     if (crop && first) {
+      const { cropPicture } = await import("./browser/cropPicture");
       const framed = await cropPicture(first, crop);
       // What the camera noted does not go into the part that was drawn anew.
       return framed
