@@ -25,6 +25,7 @@ import * as push from "./push/push";
 import * as appearance from "./root/appearance";
 import { loadAppearance } from "./root/appearance";
 import * as drive from "./root/drive";
+import * as firstMap from "./root/firstMap";
 import * as layout from "./root/layout";
 import { refreshAfterChange } from "./root/refreshAfterChange";
 import { useBackOnMap } from "./root/useBackOnMap";
@@ -54,6 +55,7 @@ export function Home({ hasFonts }: { hasFonts: boolean }) {
   );
   useEffect(() => {
     const ends = [
+      firstMap.start(),
       messages.follow(),
       demoAds.start(),
       onOpen(() => open("addemo")),
@@ -145,6 +147,7 @@ function MapBeneath() {
         onCollapseHud={collapseHud}
         onThemeChanged={loadAppearance}
         onDarkMap={setMapDark}
+        onShown={firstMap.came}
       />
     </>
   );

@@ -63,6 +63,8 @@ export interface MapScreenProps {
   padBottom?: number;
   /** Told whether the map is dark, at the start and after each change. */
   onDarkMap?: (isDark: boolean) => void;
+  /** Told when there is something on it to look at. */
+  onShown?: () => void;
   /** The step of the driving panel; above 0 it is pulled up, and a touch on the map lowers it. */
   hudPos?: number;
   onCollapseHud?: () => void;
@@ -176,6 +178,7 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
           pitch={pitch}
           inset={inset}
           hud={hud}
+          onShown={props.onShown}
         />
       )}
       {/* A drag from here pulls the menu out: the map must neither move along nor lose the car over it. */}
@@ -220,14 +223,18 @@ interface GroundProps {
   pitch: number;
   inset: { top?: number; bottom?: number };
   hud: RefObject<Hud>;
+  onShown: (() => void) | undefined;
 }
 
-function Ground({ ground, background, isDark, c, appColours, pitch, inset, hud }: GroundProps) {
+function Ground({ ground, background, isDark, c, appColours, pitch, inset, hud, onShown }: GroundProps) {
   const hasTraffic = useSource(shown.shownStyle, (its) => its.hasTraffic);
   const follows = useSource(follow);
   const [isOpen, setOpen] = useState(false);
   useEffect(() => (isOpen ? fill() : undefined), [isOpen]);
-  const open = useCallback(() => setOpen(true), []);
+  const open = useCallback(() => {
+    setOpen(true);
+    onShown?.();
+  }, [onShown]);
 
   const data = useMemo(() => mapData(c, isDark, hasTraffic), [c, isDark, hasTraffic]);
   const itsUser = useMemo(

@@ -1,5 +1,5 @@
 // The menu that comes out of the left edge, over everything else.
-import { type ComponentRef, useDeferredValue, useEffect, useRef } from "react";
+import { type ComponentRef, useDeferredValue, useEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { GestureDetector, usePanGesture } from "react-native-gesture-handler";
 import Animated, { useAnimatedStyle, withTiming } from "react-native-reanimated";
@@ -17,6 +17,7 @@ import { outOfReach } from "../../platform/outOfReach";
 import { takeReader } from "../../platform/readerFocus";
 import { ScrollerContext, Tap, useBack } from "../../ui/kit";
 import { LAYER, SP, usePalette } from "../../ui/theme";
+import * as firstMap from "../root/firstMap";
 import { DrawerContent, type DrawerContentProps } from "./DrawerContent";
 import { type DrawerPlace, SETTLE } from "./DrawerEdge";
 import { isPushedIn, pulledTo } from "./pull";
@@ -44,8 +45,10 @@ export function SideDrawer({ x, width, ...actions }: SideDrawerProps) {
   const insets = useInsets();
   const { drawerOpen, open, closeDrawer } = useNav();
   const asked = useAskedAtOpening(drawerOpen);
-  // The map comes first at the start of the app.
-  const isBuilt = useDeferredValue(true, false);
+  const isDue = useSource(firstMap) || drawerOpen;
+  const [wasDue, setWasDue] = useState(isDue);
+  if (isDue && !wasDue) setWasDue(true);
+  const isBuilt = useDeferredValue(wasDue, false);
   const top = useRef<ComponentRef<typeof View>>(null);
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
   useEffect(() => (drawerOpen ? takeReader(top.current) : undefined), [drawerOpen]);
