@@ -124,3 +124,21 @@ test("a clip whose turn comes when the way needs the voice is left out, and coun
   await pass(20_000);
   expect(heard()).toEqual(["a.mp3"]);
 });
+
+test("where the way leaves a clip no time the guide tells the point itself, and after the trip nobody speaks", async () => {
+  serve([adOf("a", { trig: "poi" }), adOf("b", { trig: "arrive" })]);
+  const { onFix, onPoi, onTripEnd, tryShow, heard, card } = await context();
+  const { emit } = await import("../../nav/routeState");
+  await onFix(FIX);
+  await pass(100);
+  emit({ dest: HERE, remainKm: 0.3 });
+  expect([await onPoi({ ...HERE, name: "Café" }), card()]).toEqual([null, undefined]);
+  emit({ dest: null, remainKm: null });
+  expect(await onPoi({ ...HERE, name: "Café" })).toBe("speaks");
+  await pass(1000);
+  const arriving = tryShow("arrive");
+  onTripEnd();
+  expect([await arriving, await tryShow("arrive")]).toEqual([null, null]);
+  await pass(20_000);
+  expect([heard(), card()]).toEqual([["a.mp3"], undefined]);
+});

@@ -57,10 +57,13 @@ export const shownAd: Source<ShownAd | null> = onCard;
 const counts = stored<Counts>(KEYS.adState, Counts, NONE, caught("ads.loadState"));
 
 let lookedMs = Number.NEGATIVE_INFINITY;
+/** The trip has ended: who stopped it wants quiet. */
+let isOver = false;
 
 const gapMs = (): number => bundle.bundle()?.gap ?? GAP_MS;
 /** Neither a turn nor the destination is near, and no announced turn lies ahead: the driver needs the voice for them. */
 function isWayClear(): boolean {
+  if (isOver) return false;
   const { dest, remainKm } = getRoute();
   if (dest === null) return true;
   const isArriving = remainKm !== null && remainKm < ARRIVING_KM;
@@ -95,13 +98,13 @@ export async function tryShow(
   trigger: Trigger,
   about: Point | null = null,
 ): Promise<"speaks" | "shows" | null> {
-  if (!promoOn()) return null;
+  if (!promoOn() || isOver) return null;
   const nowMs = Date.now();
   const occasion = { trigger, cat: about?.cat, here: lastFix(), nowMs, canHear: canHear(), canSee: canSee() };
   const ads = fitting(bundle.ads(), occasion);
   if (ads.length === 0) return null;
   const claimed = await claim(ads, nowMs);
-  if (!claimed) return null;
+  if (!claimed || isOver) return null;
   const { ad, before } = claimed;
   const isOnCard = isSeen(ad) && occasion.canSee;
   const speaks = isHeard(ad) && occasion.canHear;
@@ -119,8 +122,11 @@ export async function tryShow(
   return speaks ? "speaks" : "shows";
 }
 
-/** The guide is about to tell a point: whether an ad does it in its place. */
-export const onPoi = (point: Point) => tryShow("poi", point);
+/**
+ * The guide is about to tell a point: whether an ad does it in its place. Where the way leaves no time for a clip, it
+ * does for the guide's one sentence.
+ */
+export const onPoi = async (point: Point) => (isWayClear() ? tryShow("poi", point) : null);
 
 async function playSponsor(): Promise<void> {
   const { ad, url, what } = await nextSponsor();
@@ -154,12 +160,15 @@ export async function onFix(fix: LatLon & { km: number; tier: Tier }): Promise<v
 }
 
 export function onTripStart(): void {
+  isOver = false;
   lookedMs = Number.NEGATIVE_INFINITY;
   const timer = Date.now();
   void counts.change((now) => ({ ...now, last: 0, timer }));
 }
 
 export function onTripEnd(): void {
+  isOver = true;
+  stopAdVoice();
   closeCard();
   void flush();
 }
