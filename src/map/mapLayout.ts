@@ -48,9 +48,11 @@ export interface Free {
 }
 
 /** What the overlays leave of the map, for a panel or a list. */
-export function freeOf(its: { running: boolean; height: number } & Pick<MapLayout, "padT" | "stackH">): Free {
-  const { running, height, padT, stackH } = its;
-  const top = padT + (running ? SP.s2 : CHIPS_ROOM);
+export function freeOf(
+  its: { hasChipsRow: boolean; height: number } & Pick<MapLayout, "padT" | "stackH">,
+): Free {
+  const { hasChipsRow, height, padT, stackH } = its;
+  const top = padT + (hasChipsRow ? CHIPS_ROOM : SP.s2);
   if (height === 0) return { top, room: LEAST_LIST, list: LEAST_LIST, placesList: LEAST_LIST };
   const room = height - top - stackH - GAP;
   const list = Math.min(room, mostOfList(height));

@@ -71,7 +71,7 @@ async function frame(
   await leaveFollow();
   if (!isWanted() || isElsewhere()) return;
   const scene = sceneNow();
-  const free = freeOf(scene);
+  const free = freeOf({ ...scene, hasChipsRow: !scene.running });
   const points = [here, ...items.slice(0, FRAMED)].map(({ lat, lon }) => [lat, lon] as const);
   const margins = aboveList(free, scene.height, Math.min(free.placesList, listHeight(items.length)));
   fitFrame("рубрика", points, { ...ASIDE, ...margins }, true, FRAMING_MS);

@@ -85,14 +85,16 @@ export function MapControls(props: MapControlsProps) {
 
   const bottom = stackH + SP.s2;
   const slot = (place: number) => bottom + lift + place * STEP;
-  const free = freeOf({ running, height, padT, stackH });
+  // Both need the height, and the stops have categories of their own.
+  const hasChipsRow = !running && !hasStops && !isAsking;
+  const free = freeOf({ hasChipsRow, height, padT, stackH });
   const fits = (place: number, top = padT + TOP_ROOM) => height === 0 || slot(place) + ROUND <= height - top;
   /** Nothing lies there that is looked at: the places of a list, or the switches of the layers. */
   const isFree = !(showsList && hasChip) && open !== "layers";
   const list = { bottom, onHeight: setListHeight };
   return (
     <>
-      {!running && !isSearching && open !== "reports" && <ChipsRow top={padT + SP.s2} />}
+      {hasChipsRow && !isSearching && open !== "reports" && <ChipsRow top={padT + SP.s2} />}
       {showsList &&
         (hasChip ? (
           <FoundPlaces place={{ ...list, maxHeight: free.placesList }} />
@@ -107,14 +109,14 @@ export function MapControls(props: MapControlsProps) {
           {fits(1) && <FollowButton bottom={slot(1)} />}
           {fits(2) && <Unfolds what="layers" icon="layers" label={t("map_layers")} bottom={slot(2)} />}
           {fits(3) && <Unfolds what="themes" icon="palette" label={t("map_theme")} bottom={slot(3)} />}
-          {isFree && fits(0, free.top) && <Recenter bottom={slot(0)} />}
+          {isFree && !isAsking && fits(0, free.top) && <Recenter bottom={slot(0)} />}
         </>
       )}
       {open === "themes" && <ThemeRow {...themes} bottom={slot(3) - 26} />}
       {open === "reports" && <ReportFan top={padT + SP.s2} bottom={slot(1)} />}
       {(!hasPoint || open === "reports") && fits(0, free.top) && <ReportButton bottom={slot(0)} />}
       {!isAsking && <ReportBox bottom={slot(1)} />}
-      <StopCard bottom={slot(1)} />
+      <StopCard bottom={slot(0)} />
       {hasVariants && <VariantsRow bottom={stackH - ROW} />}
       <StopButton bottom={stackH - ROW * (hasVariants ? 2 : 1)} isOpen={hasStops} />
       {open === "layers" && <LayersPanel bottom={stackH} maxHeight={free.room} c={ofMap} />}

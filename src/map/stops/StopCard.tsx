@@ -2,8 +2,8 @@ import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { routeState } from "../../nav/routeState";
-import { Btn, Txt } from "../../ui/kit";
-import { FS, SP } from "../../ui/theme";
+import { Btn, Pair, Txt } from "../../ui/kit";
+import { FS } from "../../ui/theme";
 import { FloatingCard } from "../controls/FloatingCard";
 import { BESIDE_BUTTONS } from "../controls/RoundButton";
 import { dismissOffer, removeNow, stopOffer, takeOffer } from "./stopOffer";
@@ -36,24 +36,24 @@ export function StopCard({ bottom }: { bottom: number }) {
           </Txt>
         )}
       </View>
-      <View style={styles.answers}>
+      <Pair>
         {isOffer ? (
-          <Btn variant="primary" title={t("stop_go")} onPress={takeOffer} testID="stop-go" />
+          <Btn block variant="primary" title={t("stop_go")} onPress={takeOffer} testID="stop-go" />
         ) : (
           <Btn
+            block
             variant="danger"
             title={t("stop_remove")}
             onPress={() => void removeNow()}
             testID="stop-remove"
           />
         )}
-        <Btn title={t("cancel")} onPress={dismissOffer} testID="stop-cancel" />
-      </View>
+        <Btn block title={t("cancel")} onPress={dismissOffer} testID="stop-cancel" />
+      </Pair>
     </FloatingCard>
   );
 }
 
 const styles = StyleSheet.create({
   card: { right: BESIDE_BUTTONS },
-  answers: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },
 });

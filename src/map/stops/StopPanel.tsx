@@ -1,4 +1,4 @@
-import { StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet } from "react-native";
 import { useSource } from "../../core/useSource";
 import { emojiOf, labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
@@ -20,7 +20,7 @@ export function StopPanel({ place }: { place: ResultsPlace }) {
       isSearching={isSearching}
       onClose={closeStops}
       choice={
-        <View style={styles.cats}>
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cats}>
           {STOP_CATS.map((key) => (
             <MapChip
               key={key}
@@ -30,7 +30,7 @@ export function StopPanel({ place }: { place: ResultsPlace }) {
               testID={`stop-cat-${key}`}
             />
           ))}
-        </View>
+        </ScrollView>
       }
       testID="stops"
     >
@@ -51,5 +51,6 @@ export function StopPanel({ place }: { place: ResultsPlace }) {
 }
 
 const styles = StyleSheet.create({
-  cats: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2, paddingRight: SP.s2, paddingBottom: SP.s1 },
+  // On one line: on a low screen two would leave no room for what is found.
+  cats: { gap: SP.s2, paddingBottom: SP.s2 },
 });
