@@ -6,7 +6,7 @@ import { colorOf, labelOf, REP_TYPES } from "../../nav/reports/reportKinds";
 import * as voiceReports from "../../nav/reports/voiceReports";
 import { Tap, Txt } from "../../ui/kit";
 import { edgeOf, FS, LIFT, R, SP, TAP, usePalette } from "../../ui/theme";
-import { BESIDE_BUTTONS } from "../controls/RoundButton";
+import { BESIDE_BUTTONS, ROUND } from "../controls/RoundButton";
 import { fold } from "../unfolded";
 import { sendReport } from "./sendReport";
 
@@ -36,7 +36,8 @@ export function ReportFan({ top, bottom }: { top: number; bottom: number }) {
         ref={list}
         onContentSizeChange={() => list.current?.scrollToEnd({ animated: false })}
         showsVerticalScrollIndicator={false}
-        style={[styles.fan, { top, bottom }]}
+        // Then it also takes the room of what lies beneath it at the foot, for no kind may be cut.
+        style={[styles.fan, { top, bottom: isTight ? bottom - ROUND - SP.s2 : bottom }]}
         contentContainerStyle={[styles.kinds, isTight && styles.tight]}
         testID="report-fan"
       >
