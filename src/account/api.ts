@@ -59,7 +59,7 @@ export type SubAccount = v.InferOutput<typeof SubAccount>;
 
 const FaceList = v.object({
   ok: flag,
-  subs: listOf(SubAccount),
+  subs: listOf(SubAccount, "sub_uid"),
   master: record({ display_name: text, last_name: text, avatar_url: text }),
   /** Who acts now, and whose faces these are. */
   current_uid: text,
@@ -137,7 +137,7 @@ const Capability = v.object({
 export type Capability = v.InferOutput<typeof Capability>;
 
 const Standing = v.object({
-  caps: listOf(Capability),
+  caps: listOf(Capability, "key"),
   points: number,
   next: record({ name: text, left: record(LockReasons) }),
   real: flag,

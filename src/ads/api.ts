@@ -117,7 +117,7 @@ export type DemoAd = v.InferOutput<typeof DemoAd>;
 
 /** `same`: nothing changed since revision `rev`. */
 export const demoList = (lang: string, rev: string) =>
-  ask(v.object({ items: listOf(DemoAd), rev: text, same: flag }), {
+  ask(v.object({ items: listOf(DemoAd, "c"), rev: text, same: flag }), {
     path: "/ads/demo",
     query: { lang, rev },
   });

@@ -134,7 +134,7 @@ export type GhostProfile = v.InferOutput<typeof GhostProfile>;
 
 /** Job seekers who stay anonymous. */
 export const ghostProfilesGet = (filter: Fields = {}) =>
-  ask(v.object({ items: listOf(GhostProfile), total: number }), {
+  ask(v.object({ items: listOf(GhostProfile, "candidateUid"), total: number }), {
     path: "/svc/ghost-profiles",
     fields: filter,
   });
@@ -259,8 +259,8 @@ export type Recruiter = v.InferOutput<typeof Recruiter>;
 export const recruiterRoles = () =>
   ask(
     v.object({
-      businesses: listOf(v.looseObject({ businessUid: v.string(), businessName: text })),
-      recruiters: listOf(Recruiter),
+      businesses: listOf(v.looseObject({ businessUid: v.string(), businessName: text }), "businessUid"),
+      recruiters: listOf(Recruiter, "uid"),
     }),
     { path: "/svc/recruiter-roles", fields: {} },
   );

@@ -11,7 +11,9 @@ const orMissing = <T>(schema: v.GenericSchema<unknown, T>) => v.fallback(v.optio
 export const text = orMissing(v.string());
 /** The same where readers want an empty text for none. */
 export const textOrEmpty = v.fallback(v.string(), "");
-export const number = orMissing(v.pipe(v.number(), v.finite()));
+const countable = (value: number): boolean => Math.abs(value) <= Number.MAX_SAFE_INTEGER;
+/** One beyond those that count exactly is no number of anything: sums of it would be infinite. */
+export const number = orMissing(v.pipe(v.number(), v.check(countable)));
 /** The server writes some flags as 1 and 0. */
 export const flag = orMissing(
   v.union([
@@ -45,11 +47,30 @@ const passing = <T>(schema: v.GenericSchema<unknown, T>, value: unknown): T[] =>
   return checked.success ? [checked.output] : [];
 };
 
-/** The entries of a list that pass, in their order. */
-export const entriesOf = <T>(entry: v.GenericSchema<unknown, T>) =>
+/** What tells an entry of a list from the others. */
+type NameIn<T> = "id" | Extract<keyof T, string>;
+
+/** Of two entries with one name the first, and whatever has no name. */
+function eachOnce<T>(all: readonly T[], name: NameIn<T>): readonly T[] {
+  const seen = new Set<unknown>();
+  return all.filter((entry) => {
+    const its = (entry as Partial<Record<string, unknown>> | null)?.[name];
+    if (!its) return true;
+    const count = seen.size;
+    return seen.add(its).size > count;
+  });
+}
+
+/** The entries of a list that pass, in their order. No two of them have the same `name`. */
+export const entriesOf = <T>(entry: v.GenericSchema<unknown, T>, name: NameIn<T> = "id") =>
   v.pipe(
     v.array(v.unknown()),
-    v.transform((all): readonly T[] => all.flatMap((one) => passing(entry, one))),
+    v.transform((all) =>
+      eachOnce(
+        all.flatMap((one) => passing(entry, one)),
+        name,
+      ),
+    ),
   );
 /** The same for a record from ids to entries. */
 export const recordOf = <T>(entry: v.GenericSchema<unknown, T>) =>
@@ -62,7 +83,8 @@ export const recordOf = <T>(entry: v.GenericSchema<unknown, T>) =>
         ),
     ),
   );
-export const listOf = <T>(entry: v.GenericSchema<unknown, T>) => orMissing(entriesOf(entry));
+export const listOf = <T>(entry: v.GenericSchema<unknown, T>, name?: NameIn<T>) =>
+  orMissing(entriesOf(entry, name));
 
 /** Gives the check for a whole value; what fails it is null, as if nothing had come. */
 export function as<T>(schema: v.GenericSchema<unknown, T>): (value: unknown) => T | null {

@@ -1,6 +1,6 @@
 import * as v from "valibot";
 import { expect, test } from "vitest";
-import { number, text } from "./checked";
+import { listOf, number, text } from "./checked";
 import { KEYS } from "./config";
 import { ask, failed, isAnswer } from "./server";
 import * as storage from "./storage";
@@ -28,6 +28,14 @@ test.each<[string, Answer, unknown, saidByServer: boolean]>([
     expect(failed(reply)).toBe("error" in reply);
     expect(isAnswer(reply)).toBe(saidByServer);
   }
+});
+
+test("of a list, the good rows stay, each of them once", async () => {
+  const Row = v.object({ id: v.string(), max: number });
+  const rows = [null, { id: "a", max: 1 }, 5, [], {}, { id: 7 }, { id: "a" }, { id: "b", max: "2" }];
+  fakeServer(() => ({ json: { rows } }));
+  const reply = await ask(v.object({ rows: listOf(Row) }), { path: "/a" });
+  expect(reply).toEqual({ rows: [{ id: "a", max: 1 }, { id: "b" }] });
 });
 
 test("a POST says who asks unless told not to, a GET only when told to", async () => {

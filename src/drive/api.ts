@@ -12,6 +12,6 @@ const PoiCategory = v.looseObject({
   sect: textOrEmpty,
 });
 export type PoiCategory = v.InferOutput<typeof PoiCategory>;
-export const PoiCategories = entriesOf(PoiCategory);
+export const PoiCategories = entriesOf(PoiCategory, "key");
 
 export const cats = (lang: string) => ask(PoiCategories, { path: "/cats", query: { lang } });

@@ -68,7 +68,7 @@ const OfflineArea = v.object({
 export type OfflineArea = v.InferOutput<typeof OfflineArea>;
 
 export const offlineAreas = (lang: string, c = "TH") =>
-  ask(v.object({ ok: flag, areas: listOf(OfflineArea), ver: text }), {
+  ask(v.object({ ok: flag, areas: listOf(OfflineArea, "code"), ver: text }), {
     path: "/svc/offline-areas",
     query: { lang, c },
   });

@@ -46,7 +46,7 @@ const MarketCategory = v.object({
   name: textOrEmpty,
   /** Whether it matters in what condition such a thing is. */
   cond: flag,
-  attrs: v.fallback(entriesOf(MarketAttr), []),
+  attrs: v.fallback(entriesOf(MarketAttr, "key"), []),
 });
 export type MarketCategory = v.InferOutput<typeof MarketCategory>;
 
@@ -121,7 +121,7 @@ const post = <T extends object>(
 ) => ask(schema, { path, fields: its, timeoutMs: TIMEOUT_MS });
 
 export const cats = (lang: Lang) =>
-  ask(v.object({ items: entriesOf(MarketCategory) }), {
+  ask(v.object({ items: entriesOf(MarketCategory, "key") }), {
     path: "/market-cats",
     query: { lang },
     timeoutMs: TIMEOUT_MS,

@@ -2,12 +2,12 @@
 import { type ComponentRef, useEffect, useRef } from "react";
 import { ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSource } from "../../core/useSource";
-import { emojiOf, labelOf } from "../../drive/categories";
+import { categoryList, emojiOf, labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { SP } from "../../ui/theme";
 import { HomeWorkChips } from "../homework/HomeWorkChips";
-import { chipCategory, mapCategories } from "../points/wanted";
+import { chipCategory } from "../points/wanted";
 import { toggleChip } from "./chipSearch";
 import { MapChip } from "./MapChip";
 
@@ -20,7 +20,7 @@ export const withEmoji = (cat: string): string => [emojiOf(cat), labelOf(cat)].f
 
 export function ChipsRow({ top }: { top: number }) {
   const { open } = useNav();
-  const isReady = useSource(mapCategories, (its) => its.isReady);
+  const isReady = useSource(categoryList).length > 0;
   const chosen = useSource(chipCategory);
   const cats = chosen && !CHIP_CATS.includes(chosen) ? [chosen, ...CHIP_CATS] : CHIP_CATS;
   const place = cats.indexOf(chosen ?? "");

@@ -109,9 +109,9 @@ const EventCard = v.object({
   ),
   me: Answer,
   /** Those whom the user follows. */
-  friends: listOf(EventPerson),
+  friends: listOf(EventPerson, "handle"),
   /** Those who want to be seen. */
-  people: listOf(EventPerson),
+  people: listOf(EventPerson, "handle"),
 });
 export type EventCard = v.InferOutput<typeof EventCard>;
 
@@ -205,7 +205,10 @@ export const rsvp = (id: string, state: AnswerState, showMe: boolean) =>
 const InvitablePerson = v.object({ handle: v.string(), name: text, invited: flag });
 export type InvitablePerson = v.InferOutput<typeof InvitablePerson>;
 export const invitable = (id: string) =>
-  ask(v.object({ people: listOf(InvitablePerson) }), { path: "/svc/event-invitable", fields: { id } });
+  ask(v.object({ people: listOf(InvitablePerson, "handle") }), {
+    path: "/svc/event-invitable",
+    fields: { id },
+  });
 
 export const invite = (id: string, handles: readonly string[]) =>
   ask(v.object({ sent: number }), { path: "/svc/event-invite", fields: { id, handles } });
@@ -220,7 +223,7 @@ export const dismissInvite = (id: string) =>
 
 /** `friendsN`: how many go, the named ones among them. */
 const FriendsEvent = orderly(
-  v.object({ ...EventFields, friends: listOf(v.object({ handle: v.string() })), friendsN: number }),
+  v.object({ ...EventFields, friends: listOf(v.object({ handle: v.string() }), "handle"), friendsN: number }),
 );
 export type FriendsEvent = v.InferOutput<typeof FriendsEvent>;
 export const friends = () =>

@@ -65,7 +65,7 @@ const post = <T extends object>(
 ) => ask(schema, { path, fields, timeoutMs: TIMEOUT_MS });
 
 const PostPage = v.object({ posts: listOf(Post), next: text });
-const People = v.object({ people: listOf(PersonRow) });
+const People = v.object({ people: listOf(PersonRow, "handle") });
 
 export interface PostCreate {
   body: string;

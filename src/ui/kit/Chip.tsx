@@ -123,7 +123,8 @@ const styles = StyleSheet.create({
     borderRadius: R.pill,
   },
   disabled: { opacity: 0.45 },
-  label: { flexShrink: 1 },
+  // A browser would let the longest word widen it.
+  label: { flexShrink: 1, minWidth: 0 },
   row: { flexGrow: 0, marginHorizontal: -SP.s4 },
   rowContent: { gap: SP.s2, paddingHorizontal: SP.s4 },
   wrap: { flexDirection: "row", flexWrap: "wrap", gap: SP.s2 },

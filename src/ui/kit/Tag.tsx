@@ -40,5 +40,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: R.sm,
   },
-  label: { flexShrink: 1 },
+  // A browser would let the longest word widen it.
+  label: { flexShrink: 1, minWidth: 0 },
 });
