@@ -37,7 +37,8 @@ export const geocode = (q: string, lang: string, near?: LatLon | null, autocompl
 
 const ResolveReply = v.object({ resolved: v.fallback(v.optional(FoundPlace), undefined) });
 
-const LINK_CHARS = 2000;
+/** No link to a place is longer. */
+export const LINK_CHARS = 2000;
 
 /** The place that a link leads to. */
 export const resolveLink = (u: string) =>

@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { fmtDur, fmtKm } from "../../i18n/numberTexts";
+import { LINK_CHARS } from "../../nav/api";
 import { type RouteState, routeState } from "../../nav/routeState";
 import { pickMode } from "../../nav/saved/homework";
 import { Icon } from "../../ui/icons/Icon";
@@ -94,6 +95,7 @@ function Input() {
         onSubmit={search.submit}
         returnKeyType="search"
         autoCorrect={false}
+        maxLength={LINK_CHARS}
         testID="dest-input"
         style={styles.input}
       />

@@ -42,6 +42,13 @@ interface FieldProps
   style?: StyleProp<TextStyle>;
 }
 
+/** In characters, where the owner names no limit: nobody types more, but a whole letter may be pasted. */
+const LONGEST_LINE = 300;
+const LONGEST_TEXT = 2000;
+
+/** A phone keeps pasted line breaks, though it does not show them. */
+const onOneLine = (text: string): string => text.replace(/[\r\n\u2028\u2029]+/g, " ");
+
 /** A text field. It shows what its owner passes, who gets every edit. */
 export function Field({
   ref,
@@ -54,6 +61,7 @@ export function Field({
   multiline = false,
   secure = false,
   editable = true,
+  maxLength = multiline ? LONGEST_TEXT : LONGEST_LINE,
   onSubmit,
   onFocus,
   onBlur,
@@ -68,12 +76,13 @@ export function Field({
       placeholder={placeholder}
       aria-label={label}
       value={value}
-      onChangeText={(text) => onChange?.(text)}
+      onChangeText={(text) => onChange?.(multiline ? text : onOneLine(text))}
       onSubmitEditing={onSubmit && (() => onSubmit())}
       onFocus={onFocus && (() => onFocus())}
       onBlur={onBlur && (() => onBlur())}
       placeholderTextColor={c.hint}
       selectionColor={c.accent}
+      maxLength={maxLength}
       multiline={multiline}
       secureTextEntry={secure}
       editable={editable}
