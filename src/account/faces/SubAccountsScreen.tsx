@@ -51,7 +51,13 @@ export function SubAccountsScreen() {
       {!value?.subs?.length && <Txt dim>{t(isFresh ? "sub_empty" : "net_err")}</Txt>}
       <Card>
         <Txt weight="700">{t("sub_new_title")}</Txt>
-        <Field value={label} onChange={setLabel} placeholder={t("sub_new_ph")} testID="face-new" />
+        <Field
+          value={label}
+          onChange={setLabel}
+          placeholder={t("sub_new_ph")}
+          maxLength={60}
+          testID="face-new"
+        />
         <Btn
           block
           variant="primary"
