@@ -383,7 +383,7 @@ test("asked what is around, the guide answers at once and in both modes", async 
     "Number 1: shop · 200 m",
     "Number 0: 100 m",
   ]);
-  items = [point(0, "ร้านยา"), point(0, "ร้านยา", { label: "Pharmacy", m: 700 })];
+  items = [point(0, "ร้านยา"), point(0, "ร้านยา", { id: "other", label: "Pharmacy", m: 700 })];
   void guide.tellNow(0, 0);
   await vi.advanceTimersByTimeAsync(1000);
   expect(heard().at(-1)).toBe("Around you: Pharmacy, 700 meters");

@@ -6,7 +6,7 @@ import { senderHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { DmWriteButton } from "../../social/messages/DmWriteButton";
 import { contactRequests, respond } from "../../social/requests/contactRequests";
-import { Btn, Card, Heading, Pair, Txt, usePress } from "../../ui/kit";
+import { Btn, Card, FirstOf, Heading, Pair, Txt, usePress } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
 import { BusinessContactButtons } from "../../ui/widgets/BusinessContactButtons";
 import type { Handshake } from "../api";
@@ -17,6 +17,9 @@ export const ofBusiness = {
   incoming: ({ onBehalf }: Handshake): boolean => !onBehalf || onBehalf === "candidate",
   outgoing: ({ onBehalf }: Handshake): boolean => onBehalf !== "candidate",
 };
+
+const FIRST = 20;
+const keyOf = ({ id }: Handshake): string => id;
 
 /** Who applied for a vacancy, and whom the business asked for contacts. */
 export function RequestsCard() {
@@ -29,12 +32,18 @@ export function RequestsCard() {
     <Card testID="biz-requests">
       <Heading title={t("bizreq_title", { n: incoming.length + outgoing.length })} />
       {incoming.length + outgoing.length === 0 && <Txt dim>{t("bizreq_none")}</Txt>}
-      {incoming.map((request) => (
-        <Incoming key={request.id} request={request} />
-      ))}
-      {outgoing.map((request) => (
-        <Outgoing key={request.id} request={request} />
-      ))}
+      <FirstOf
+        items={incoming}
+        first={FIRST}
+        keyOf={keyOf}
+        draw={(request) => <Incoming request={request} />}
+      />
+      <FirstOf
+        items={outgoing}
+        first={FIRST}
+        keyOf={keyOf}
+        draw={(request) => <Outgoing request={request} />}
+      />
     </Card>
   );
 }

@@ -2,13 +2,15 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
-import { Btn, Card, Heading, IconBtn, Txt } from "../../ui/kit";
+import { Btn, Card, FirstOf, Heading, IconBtn, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
 import type { Vacancy } from "../api";
 import { deleteVacancy, isClosed, saveVacancy, vacancies } from "../data/vacancies";
 import { tell } from "./status";
 import { VacancyEditorSheet } from "./VacancyEditorSheet";
 import { VacancyFacts } from "./VacancyFacts";
+
+const FIRST = 20;
 
 /** The vacancies that the business has, and the way to write one. */
 export function VacancyCard() {
@@ -35,28 +37,33 @@ export function VacancyCard() {
     <Card testID="biz-vacancies">
       <Heading icon="briefcase" title={t("vac_heading")} />
       {value?.length === 0 && <Txt dim>{t("vac_none")}</Txt>}
-      {value?.map((vacancy) => (
-        <View key={vacancy.id ?? vacancy.title} style={[styles.one, { backgroundColor: c.card2 }]}>
-          <View style={styles.head}>
-            <View style={styles.name}>
-              <Txt weight="800">{vacancy.title}</Txt>
-              {vacancy.category ? (
-                <Txt size={FS.sm} color={c.accent}>
-                  {vacancy.category}
-                </Txt>
-              ) : null}
+      <FirstOf
+        items={value ?? []}
+        first={FIRST}
+        keyOf={({ id, title }) => String(id ?? title)}
+        draw={(vacancy) => (
+          <View style={[styles.one, { backgroundColor: c.card2 }]}>
+            <View style={styles.head}>
+              <View style={styles.name}>
+                <Txt weight="800">{vacancy.title}</Txt>
+                {vacancy.category ? (
+                  <Txt size={FS.sm} color={c.accent}>
+                    {vacancy.category}
+                  </Txt>
+                ) : null}
+              </View>
+              <IconBtn icon="edit" label={t("vac_edit")} onPress={() => edit(vacancy)} />
+              <IconBtn
+                icon="trash"
+                label={t("vac_delete")}
+                color={c.danger}
+                onPress={() => void remove(vacancy)}
+              />
             </View>
-            <IconBtn icon="edit" label={t("vac_edit")} onPress={() => edit(vacancy)} />
-            <IconBtn
-              icon="trash"
-              label={t("vac_delete")}
-              color={c.danger}
-              onPress={() => void remove(vacancy)}
-            />
+            <VacancyFacts vacancy={vacancy} status={t(isClosed(vacancy) ? "vac_closed" : "vac_active")} />
           </View>
-          <VacancyFacts vacancy={vacancy} status={t(isClosed(vacancy) ? "vac_closed" : "vac_active")} />
-        </View>
-      ))}
+        )}
+      />
       <Btn block icon="plus" title={t("places_add_btn")} onPress={() => edit(null)} testID="vac-add" />
       <VacancyEditorSheet
         open={edited.isOpen}

@@ -3,14 +3,13 @@ import type { ReactNode } from "react";
 import { StyleSheet } from "react-native";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
-import { Btn, Card, Heading, Pair, Tap, Txt, useLoaded } from "../../ui/kit";
+import { Btn, Card, FirstOf, Heading, Pair, Tap, Txt, useLoaded } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { dismissInvite, type EventInfo, type FriendsEvent, type Invitation } from "./api";
 import { eventChanges } from "./data/changes";
 import { friendsLine, headOf, personLabel } from "./data/kinds";
 import { openEvent } from "./data/opened";
 import { fmtWhen } from "./data/times";
-import { FirstOf } from "./FirstOf";
 import { friendsEvents, invitations } from "./lists";
 
 interface EventLinesProps {

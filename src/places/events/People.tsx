@@ -2,11 +2,10 @@ import { StyleSheet } from "react-native";
 import { t } from "../../i18n/engine";
 import { personHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
-import { Card, Heading, Tap, Txt } from "../../ui/kit";
+import { Card, FirstOf, Heading, Tap, Txt } from "../../ui/kit";
 import { FS, SP, TAP } from "../../ui/theme";
 import type { EventPerson } from "./api";
 import { personLabel } from "./data/kinds";
-import { FirstOf } from "./FirstOf";
 
 interface PeopleProps {
   title: string;

@@ -10,6 +10,7 @@ import { DmWriteButton } from "../../social/messages/DmWriteButton";
 import {
   Btn,
   Card,
+  FirstOf,
   Heading,
   InSight,
   ScreenState,
@@ -26,7 +27,6 @@ import { headOf, kindLabel } from "./data/kinds";
 import { openEvent } from "./data/opened";
 import { fmtWhen } from "./data/times";
 import { EventForm } from "./EventForm";
-import { FirstOf } from "./FirstOf";
 
 interface PlaceEventsProps extends LatLon {
   poiId: string | null;

@@ -8,6 +8,7 @@ export { ChoiceRow } from "./ChoiceRow";
 export { CountBadge } from "./CountBadge";
 export { DialogHost } from "./DialogHost";
 export { Field, type FieldHandle } from "./Field";
+export { FirstOf } from "./FirstOf";
 export { Fold } from "./Fold";
 export { Guard } from "./Guard";
 export { Heading } from "./Heading";
