@@ -570,7 +570,7 @@ export const campaignWizard = {
   // Once a day.
   adc_once_day: {
     ru: "сутки",
-    en: "once a day",
+    en: "times a day",
     th: "วันละครั้ง",
     hy: "օրը մեկ անգամ",
     az: "gündə bir dəfə",
