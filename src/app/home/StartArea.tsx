@@ -7,7 +7,7 @@ import { t } from "../../i18n/engine";
 import { clearDest } from "../../nav/route/destination";
 import { getState, routeState } from "../../nav/routeState";
 import { sharePlace } from "../../sharing/share";
-import { IconBtn, Txt } from "../../ui/kit";
+import { IconBtn, Txt, usePress } from "../../ui/kit";
 import { edgeOf, FS, R, SP, usePalette } from "../../ui/theme";
 import * as drive from "../root/drive";
 import { statsLineOf } from "../root/eta";
@@ -46,13 +46,15 @@ export function StartArea() {
   );
 }
 
-function share(): void {
+async function share(): Promise<null> {
   const { dest } = getState();
-  if (dest) void sharePlace({ lat: dest.lat, lon: dest.lon, name: dest.name ?? null }, "dest");
+  if (dest) await sharePlace({ lat: dest.lat, lon: dest.lon, name: dest.name ?? null }, "dest");
+  return null;
 }
 
 function ForDestination() {
   const c = usePalette();
+  const { isBusy, run } = usePress();
   const look = { backgroundColor: c.card2 };
   return (
     <View style={styles.buttons}>
@@ -60,7 +62,8 @@ function ForDestination() {
         icon="share"
         label={t("share_btn")}
         size={20}
-        onPress={share}
+        disabled={isBusy}
+        onPress={() => void run(share)}
         testID="map-dest-share"
         style={look}
       />

@@ -14,12 +14,14 @@ export function PlaceFooter({ place: { shown }, onDone }: { place: OpenPlace; on
   const place = useSource(shown);
   const mode = useSource(pickMode);
   const { run, said } = usePress();
+  const sharing = usePress();
   const { lat, lon, name, poiId, cat } = place;
   const lead = () => {
     onDone();
     const to = { lat, lon, name: name ?? t("dest_map_point"), ...(poiId && { poiId }) };
     void leadTo(to, "place_screen", "PlaceScreen.lead.pos");
   };
+  const share = () => sharing.run(() => sharePlace({ lat, lon, name, id: poiId, cat }).then(() => null));
   return (
     <>
       <View style={styles.buttons}>
@@ -51,7 +53,8 @@ export function PlaceFooter({ place: { shown }, onDone }: { place: OpenPlace; on
         <Btn
           block
           title={t("share_btn")}
-          onPress={() => void sharePlace({ lat, lon, name, id: poiId, cat })}
+          disabled={sharing.isBusy}
+          onPress={() => void share()}
           testID="place-share"
         />
       </View>
