@@ -114,6 +114,8 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: "row", gap: 6 },
   stats: {
     alignSelf: "center",
+    // Or its line would stand over the margin instead of being written smaller.
+    maxWidth: "100%",
     marginTop: SP.s1,
     marginBottom: -SP.s3,
     paddingVertical: 2,
