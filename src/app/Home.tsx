@@ -136,6 +136,7 @@ function MapBeneath() {
       <MapScreen
         running={running}
         isSearching={isSearching}
+        isCovered={stack.length > 0}
         c={c}
         dark={dark}
         asksLocation={!hasAsked}

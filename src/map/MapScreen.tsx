@@ -51,6 +51,8 @@ export interface MapScreenProps {
   running: boolean;
   /** The lists of the search lie over the map's top. */
   isSearching?: boolean;
+  /** A screen lies over all of it. */
+  isCovered?: boolean;
   /** For the controls; what lies on the map follows the map's own day and night. */
   c: Palette;
   dark: boolean;
@@ -178,6 +180,7 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
           pitch={pitch}
           inset={inset}
           hud={hud}
+          isCovered={props.isCovered ?? false}
           onShown={props.onShown}
         />
       )}
@@ -223,10 +226,22 @@ interface GroundProps {
   pitch: number;
   inset: { top?: number; bottom?: number };
   hud: RefObject<Hud>;
+  isCovered: boolean;
   onShown: (() => void) | undefined;
 }
 
-function Ground({ ground, background, isDark, c, appColours, pitch, inset, hud, onShown }: GroundProps) {
+function Ground({
+  ground,
+  background,
+  isDark,
+  c,
+  appColours,
+  pitch,
+  inset,
+  hud,
+  isCovered,
+  onShown,
+}: GroundProps) {
   const hasTraffic = useSource(shown.shownStyle, (its) => its.hasTraffic);
   const follows = useSource(follow);
   const [isOpen, setOpen] = useState(false);
@@ -267,6 +282,7 @@ function Ground({ ground, background, isDark, c, appColours, pitch, inset, hud, 
       initialView={initialView}
       user={itsUser}
       follow={follows}
+      isCovered={isCovered}
       contentInset={inset}
       attribution={ATTRIBUTION}
       label={t("map_hint_native")}

@@ -63,6 +63,8 @@ export function MapView(props: MapViewProps) {
   }, [driver, user.position]);
   useEffect(() => (driver ? user.headingDeg.onChange(driver.run) : undefined), [driver, user.headingDeg]);
   useEffect(() => (follow ? driver?.follow() : driver?.stopFollowing()), [driver, follow]);
+  const { isCovered } = props;
+  useEffect(() => (isCovered ? undefined : driver?.show()), [driver, isCovered]);
   const { top = 0, bottom = 0 } = contentInset;
   useEffect(() => driver?.inset(top, bottom), [driver, top, bottom]);
   useEffect(() => {

@@ -13,6 +13,8 @@ import { openMap, takeOpened } from "./openMap";
 import { browserFetch, controls } from "./phone";
 
 const TOLD_WHILE_FOLLOWING_MS = 1000;
+/** While nobody sees the map it goes on in such steps, so that all that lies on it is there afterwards. */
+const COVERED_STEP_MS = 1000;
 const DOUBLE_CLICK_MS = 600;
 const LONG_PRESS_MS = 500;
 const GROUND_MAX_MS = 2000;
@@ -123,7 +125,14 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     return moves || camera.isMoving();
   }
 
+  let resting: ReturnType<typeof setTimeout> | undefined;
   function run(): void {
+    if (props().isCovered) resting ??= setTimeout(step, COVERED_STEP_MS);
+    else step();
+  }
+  function step(): void {
+    clearTimeout(resting);
+    resting = undefined;
     frame ||= requestAnimationFrame(() => {
       frame = 0;
       const nowMs = performance.now();
@@ -264,6 +273,8 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
       car.shift();
     },
     run,
+    /** The map is seen again: at once everything is where it belongs now. */
+    show: step,
     hear(): void {
       const fix = props().user.position.read();
       if (!fix) return;
@@ -298,6 +309,7 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
       cancelAnimationFrame(looking);
       clearTimeout(pressing);
       clearTimeout(opening);
+      clearTimeout(resting);
       shown.end();
       for (const kind of ended) window.removeEventListener(kind, letGo);
       opened.end();
