@@ -39,9 +39,13 @@ async function open(nearest: () => Promise<object> = async () => ({})) {
     import("./points/poiFrame"),
     import("./points/wanted"),
   ]);
-  let drawn: Readonly<Record<string, FeatureProperties>> = {};
-  const queryFeatures = async (_: unknown, layers: readonly string[]) =>
-    layers.flatMap((layer) => drawn[layer] ?? []);
+  type Drawn = Readonly<Record<string, FeatureProperties>>;
+  let drawn: Drawn = {};
+  let beside: Drawn = {};
+  const queryFeatures = async ([left, , right]: readonly number[], layers: readonly string[]) => {
+    const isWide = (right ?? 0) - (left ?? 0) > 10;
+    return layers.flatMap((layer) => [(isWide && beside[layer]) || [], drawn[layer] ?? []].flat());
+  };
   map.setMapView({ queryFeatures } as unknown as MapHandle);
   await reports.load(HERE.lat, HERE.lon, true);
   await favourites.loadFavs();
@@ -50,8 +54,10 @@ async function open(nearest: () => Promise<object> = async () => ({})) {
   return {
     ...touch,
     ...unfolded,
-    draw: (its: typeof drawn) => {
+    /** `near`: a finger's width away, and drawn above. */
+    draw: (its: Drawn, near: Drawn = {}) => {
       drawn = its;
+      beside = near;
     },
     /** What is open now. */
     open: () =>
@@ -104,6 +110,14 @@ test("a road sign of the open map uses a touch up, an official notice tells of i
   map.draw({ "gov-line": { idx: 2 } });
   await map.tapped(TOUCH, HUD);
   expect(map.open()).toBe("police");
+});
+
+test("in a crowd a touch means what lies right under it, and the signs of the road beside it take none", async () => {
+  const map = await open();
+  const sign = { idx: 1, osm: 1, gov: 0 };
+  map.draw({ "poi-icon": { id: PLACE.id } }, { "rep-icon": sign, "poi-icon": { id: "bank" } });
+  await map.tapped(TOUCH, HUD);
+  expect(map.open()).toBe("Tea house");
 });
 
 test("a touch on the map first folds up what lies over it, then lowers the driving panel, then closes its own", async () => {

@@ -24,7 +24,8 @@ export interface Hud {
   collapse: () => void;
 }
 
-const REACH = 18;
+/** A finger means what lies right under it, and only where nothing does, what is near. */
+const REACHES = [1, 18] as const;
 /** The box of an ad, around the point on which it stands. */
 const [AD_HALF_WIDTH, AD_ABOVE, AD_BELOW] = [86, 72, 10];
 const NAMED_WITHIN_M = 60;
@@ -35,12 +36,16 @@ type Hit = FeatureProperties | undefined;
 
 async function under({ x, y }: MapTap, where: string, ...layers: string[]): Promise<Hit> {
   try {
-    const box = [x - REACH, y - REACH, x + REACH, y + REACH] as const;
-    return (await mapView().queryFeatures(box, layers))[0];
+    for (const reach of REACHES) {
+      const hits = await mapView().queryFeatures([x - reach, y - reach, x + reach, y + reach], layers);
+      // Signs of the road answer nothing: beside them, a touch is for something else.
+      const hit = hits.find(({ osm }) => osm !== 1 || reach === REACHES[0]);
+      if (hit) return hit;
+    }
   } catch (error) {
     caught(`MapScreen.${where}`)(error);
-    return undefined;
   }
+  return undefined;
 }
 
 let newest = 0;
