@@ -208,7 +208,7 @@ function HighlightAction({ point, poiId }: { point: TappedPoint; poiId: string }
       icon={isOn ? "x" : "star"}
       label={t(isOn ? "poi_make_normal" : "poi_highlight_btn")}
       disabled={isBusy}
-      onPress={() => (isOn ? void makeNormal(poiId) : askForDays(point))}
+      onPress={() => (isOn ? void makeNormal(point) : askForDays(point))}
       testID="point-highlight"
     />
   );

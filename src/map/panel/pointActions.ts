@@ -8,7 +8,7 @@ import { t } from "../../i18n/engine";
 import { cancelPick, clearHome, clearWork, setHome, setWork } from "../../nav/saved/homework";
 import * as spots from "../../places/data/savedSpots";
 import { showNotice } from "../noticeLine";
-import { closePointPanel, type TappedPoint } from "../tappedPoint";
+import { closePointPanel, type TappedPoint, tappedPoint } from "../tappedPoint";
 
 export type HomeOrWork = "home" | "work";
 
@@ -42,14 +42,20 @@ const makingAd = createState(false);
 /** An ad at the point is being made. */
 export const isMakingAd: Source<boolean> = makingAd;
 
-export async function makeAd({ lat, lon, name, cat }: TappedPoint): Promise<void> {
+/** The server may take a minute: by then the panel may be another point's. */
+function closePanelOf(point: TappedPoint): void {
+  if (tappedPoint.read() === point) closePointPanel();
+}
+
+export async function makeAd(point: TappedPoint): Promise<void> {
   if (makingAd.read()) return;
+  const { lat, lon, name, cat } = point;
   makingAd.set(true);
   showNotice(t("ad_demo_busy"));
   const { ok, msg } = await createDemo({ lat, lon, name: name || null, cat: cat || null });
   makingAd.set(false);
   showNotice(msg);
-  if (ok) closePointPanel();
+  if (ok) closePanelOf(point);
 }
 
 interface Highlighting {
@@ -83,6 +89,7 @@ export function highlight(days: number): void {
   );
 }
 
-export async function makeNormal(poiId: string): Promise<void> {
-  if (await change(removeHighlight(poiId), t("poi_highlight_removed"))) closePointPanel();
+export async function makeNormal(point: TappedPoint): Promise<void> {
+  if (!point.poiId) return;
+  if (await change(removeHighlight(point.poiId), t("poi_highlight_removed"))) closePanelOf(point);
 }
