@@ -1,3 +1,5 @@
+import { useEffect } from "react";
+import * as netState from "../../core/netState";
 import { useSource } from "../../core/useSource";
 import { labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
@@ -5,12 +7,13 @@ import { Link } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 import { ResultRow, ResultsNote, ResultsPanel, type ResultsPlace } from "../controls/ResultsPanel";
 import { chipCategory } from "../points/wanted";
-import { chipSearch, chooseFound, lookFarther, MOST_MINS, resetChips } from "./chipSearch";
+import { chipSearch, chooseFound, lookAgain, lookFarther, MOST_MINS, resetChips } from "./chipSearch";
 
 /** The nearest places of the chosen category. */
 export function FoundPlaces({ place }: { place: ResultsPlace }) {
   const cat = useSource(chipCategory);
-  const { mins, isWaiting, found } = useSource(chipSearch);
+  const { mins, isWaiting, found, hasFailed } = useSource(chipSearch);
+  useEffect(() => netState.onChange((state) => state === "online" && lookAgain()), []);
   if (!cat) return null;
   return (
     <ResultsPanel
@@ -20,6 +23,12 @@ export function FoundPlaces({ place }: { place: ResultsPlace }) {
       onClose={resetChips}
       testID="found"
     >
+      {hasFailed && (
+        <>
+          <ResultsNote text={t("net_err")} />
+          <Link size={FS.base} title={t("dm_retry")} onPress={lookAgain} testID="found-retry" />
+        </>
+      )}
       {found?.length === 0 && !isWaiting && <ResultsNote text={t("chip_none", { n: mins })} />}
       {found?.map((item, row) => (
         <ResultRow

@@ -3,11 +3,11 @@ import type { NearCatQuery } from "../../places/api";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { follow } from "../camera/following";
 import { openPointPanel } from "../tappedPoint";
-import { chipSearch, lookFarther, openChip, resetChips } from "./chipSearch";
+import { chipSearch, lookAgain, lookFarther, openChip, resetChips } from "./chipSearch";
 
 emptyPhone();
 
-type Reply = { items: object[] } | null;
+type Reply = { items: object[] } | { error: string };
 const asked: { query: NearCatQuery; answer: (reply: Reply) => void }[] = [];
 vi.mock("../../places/api", () => ({
   nearCat: (query: NearCatQuery) => new Promise((answer) => asked.push({ query, answer })),
@@ -54,4 +54,16 @@ test("places that come late move nothing under the panel that was opened meanwhi
   openPointPanel({ name: "Temple", cat: "temple", lat: 12.6, lon: 101.9, poiId: "t", favId: null });
   await answer(before, place("a", "Anna"));
   expect([names(), follow.read()]).toEqual([["Anna"], true]);
+});
+
+test("without an answer nobody says that there is nothing, and it can be asked again", async () => {
+  const before = asked.length;
+  openChip("fuel");
+  await settle();
+  asked[before]?.answer({ error: "net" });
+  await settle();
+  expect(chipSearch.read()).toMatchObject({ isWaiting: false, found: null, hasFailed: true });
+  lookAgain();
+  await answer(before + 1, place("a", "Anna"));
+  expect([names(), chipSearch.read().hasFailed]).toEqual([["Anna"], false]);
 });

@@ -31,9 +31,11 @@ export interface ChipSearch {
   isWaiting: boolean;
   /** Null until there is an answer. */
   found: readonly NearCatItem[] | null;
+  /** Nobody answered: what lies around is not known. */
+  hasFailed: boolean;
 }
 
-const NONE: ChipSearch = { mins: FIRST_MINS, isWaiting: false, found: null };
+const NONE: ChipSearch = { mins: FIRST_MINS, isWaiting: false, found: null, hasFailed: false };
 const state = createState(NONE);
 /** The category is `chipCategory`. */
 export const chipSearch: Source<ChipSearch> = state;
@@ -79,7 +81,7 @@ async function frame(
 
 async function load(cat: string, mins: number): Promise<void> {
   const isWanted = searches.begin();
-  change({ mins, isWaiting: true });
+  change({ mins, isWaiting: true, hasFailed: false });
   const here = await positionNow("MapScreen.chipLoad.pos");
   if (!isWanted()) return;
   if (!here) return change({ isWaiting: false, found: [] });
@@ -93,6 +95,7 @@ async function load(cat: string, mins: number): Promise<void> {
   const reply = await nearCat({ ...query, fast: true });
   tell(query, reply, Date.now() - askedMs);
   if (!isWanted()) return;
+  if (failed(reply)) return change({ isWaiting: false, found: null, hasFailed: true });
   const found = reply.items ?? [];
   change({ isWaiting: false, found });
   if (found.length === 0) return;
@@ -132,6 +135,12 @@ export function openChip(cat: string): void {
 }
 
 export const toggleChip = (cat: string): void => (chipCategory.read() === cat ? resetChips() : openChip(cat));
+
+/** The search that failed, once more. */
+export function lookAgain(): void {
+  const cat = chipCategory.read();
+  if (cat && state.read().hasFailed) void load(cat, state.read().mins);
+}
 
 export function lookFarther(): void {
   const cat = chipCategory.read();

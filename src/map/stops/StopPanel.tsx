@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet } from "react-native";
+import * as netState from "../../core/netState";
 import { useSource } from "../../core/useSource";
 import { emojiOf, labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
@@ -12,6 +13,7 @@ import { closeStops, STOP_CATS, stopSearch, stopSearchLoad } from "./stopSearch"
 /** What lies along the next stretch of the route. */
 export function StopPanel({ place }: { place: ResultsPlace }) {
   const { isOpen, cat, isSearching, found } = useSource(stopSearch);
+  const isOffline = useSource(netState) === "offline";
   if (!isOpen) return null;
   return (
     <ResultsPanel
@@ -35,7 +37,7 @@ export function StopPanel({ place }: { place: ResultsPlace }) {
       testID="stops"
     >
       {!cat && <ResultsNote text={t("stop_pick")} />}
-      {found?.length === 0 && <ResultsNote text={t("stop_none")} />}
+      {found?.length === 0 && <ResultsNote text={t(isOffline ? "net_err" : "stop_none")} />}
       {found?.map((candidate, row) => (
         <ResultRow
           key={candidate.id}
