@@ -103,9 +103,11 @@ const Listing = v.object({
 });
 export type Listing = v.InferOutput<typeof Listing>;
 
+const idOrNone = v.fallback(v.optional(idText), undefined);
+
 /** The id of what was made; and with a refusal the field, the kilometres or the number that it is about. */
 const Made = v.object({
-  id: v.fallback(v.optional(idText), undefined),
+  id: idOrNone,
   field: text,
   left: number,
   max: number,
@@ -173,7 +175,7 @@ function queryFor({ q, cat, cond, cur, price_min, price_max, ...rest }: ListingF
 }
 
 export const list = (filter: ListingFilter) =>
-  ask(v.object({ items: entriesOf(ListingItem), next: text }), {
+  ask(v.object({ items: entriesOf(ListingItem), next: idOrNone }), {
     path: "/market-list",
     query: queryFor(filter),
     timeoutMs: TIMEOUT_MS,

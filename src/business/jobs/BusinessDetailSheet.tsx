@@ -9,7 +9,7 @@ import { Icon, type IconName } from "../../ui/icons/Icon";
 import { Btn, Card, Heading, PhotoStrip, Sheet, Tag, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
 import { BadgeChip } from "../../ui/widgets/BadgeChip";
-import { BusinessContactButtons } from "../../ui/widgets/BusinessContactButtons";
+import { BusinessContactButtons, canBeReached } from "../../ui/widgets/BusinessContactButtons";
 import { ResilientImage } from "../../ui/widgets/ResilientImage";
 import type { PublicBusiness, Vacancy } from "../api";
 import { groupedPayText } from "./pay";
@@ -72,7 +72,7 @@ function Details({ row, details, loading, onApplyVacancy, onShowOnMap }: Details
           />
         </>
       )}
-      {contacts && Object.values(contacts).some(Boolean) && (
+      {canBeReached(contacts) && (
         <Card>
           <BusinessContactButtons contacts={contacts} title={t("bizcard_contact")} />
         </Card>

@@ -8,7 +8,7 @@ import { Icon } from "../../ui/icons/Icon";
 import { Card, Tag, Tap, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
 import { BadgeChip } from "../../ui/widgets/BadgeChip";
-import { BusinessContactButtons } from "../../ui/widgets/BusinessContactButtons";
+import { BusinessContactButtons, canBeReached } from "../../ui/widgets/BusinessContactButtons";
 import { ResilientImage } from "../../ui/widgets/ResilientImage";
 import { type CatalogItem, photoUrl } from "../api";
 import { findOfflineWebcam } from "../data/offlineWebcams";
@@ -60,7 +60,7 @@ export const PlaceRow = memo(function PlaceRow({ row, cat, from, canWrite, onPre
           ) : null}
         </View>
       </Tap>
-      {contacts && Object.values(contacts).some(Boolean) && (
+      {canBeReached(contacts) && (
         <View style={[styles.contacts, { borderColor: c.line }]}>
           <BusinessContactButtons contacts={contacts} />
         </View>
@@ -77,7 +77,7 @@ function Badges({ row: { id, lat, lon, cat, badges = [] } }: { row: CatalogItem 
   return (
     <View style={styles.line}>
       {isLive && <Tag icon="camera" label={t("badge_live_cam")} color={c.danger} />}
-      {badges.map((code) => (
+      {[...new Set(badges)].map((code) => (
         <BadgeChip key={code} code={code} />
       ))}
     </View>

@@ -78,6 +78,16 @@ const LOOKS: readonly Look[] = [
   { channel: "website", textKey: "contact_site", icon: "share", link: (text) => applyUtm(webLink(text)) },
 ];
 
+function waysOf(contacts: ContactSet | null | undefined) {
+  return LOOKS.flatMap(({ channel, link, ...look }) => {
+    const text = contacts?.[channel]?.trim();
+    const address = text && link(text);
+    return address ? [{ ...look, channel, address }] : [];
+  });
+}
+/** What somebody typed may lead nowhere, such as a phone number in words. */
+export const canBeReached = (contacts: ContactSet | null | undefined): boolean => waysOf(contacts).length > 0;
+
 interface BusinessContactButtonsProps {
   contacts?: ContactSet | null;
   title?: string;
@@ -87,10 +97,7 @@ interface BusinessContactButtonsProps {
 /** A button for each way to reach a person or a business; nothing where there is none. */
 export function BusinessContactButtons({ contacts, title, c: own }: BusinessContactButtonsProps) {
   const c = usePalette(own);
-  const given = LOOKS.flatMap(({ channel, link, ...look }) => {
-    const address = link(contacts?.[channel]?.trim() ?? "");
-    return contacts?.[channel]?.trim() && address ? [{ ...look, channel, address }] : [];
-  });
+  const given = waysOf(contacts);
   if (given.length === 0) return null;
   return (
     <View style={styles.group}>
