@@ -17,6 +17,8 @@ export interface Journey {
     prepare?: Prepare,
     options?: BrowserContextOptions,
   ): Promise<Page>;
+  /** By a code that comes by mail, once the sign-in is on the screen. */
+  signIn(page: Page, handle: string): Promise<void>;
 }
 
 const OPTIONS: BrowserContextOptions = {
@@ -122,6 +124,16 @@ export function journey({ ground = false } = {}): Journey {
       });
       if (isUsual) page = opened;
       return opened;
+    },
+    async signIn(opened, handle) {
+      const seen = (id: string) => opened.getByTestId(id).filter({ visible: true });
+      await seen("login-mail").click();
+      await seen("mail-address").fill(`${handle}@trovik.example`);
+      await seen("mail-send").click();
+      await seen("mail-code").waitFor();
+      const [letter] = (await (await fetch(`${its.server.url}/dev/mail`)).json()) as { code: string }[];
+      await seen("mail-code").fill(letter?.code ?? "");
+      await seen("mail-confirm").click();
     },
   };
   beforeEach(async () => {

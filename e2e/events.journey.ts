@@ -12,11 +12,16 @@ const TALL = { viewport: { width: 412, height: 4000 } };
 test("people announce an event, go there and hear that a date is off, on a line that loses each answer", async () => {
   const { faults } = app.server;
   const lose = (path: string) => faults.set(path, { drop: "reply" });
-  const nok = await app.open({ as: "nok", link: "geo:12.54256,101.93654", locale: "en_GB" });
+  const nok = await app.open({ link: "geo:12.54256,101.93654", locale: "en_GB" });
   await press(nok, "event-add");
   await press(nok, "event-form-day-2");
   await press(nok, "event-form-repeat-week");
   await nok.getByTestId("event-form-title").fill("Night market");
+  await press(nok, "event-form-send");
+  // What a guest wrote waits while they sign in.
+  await press(nok, "sign-in-first");
+  await app.signIn(nok, "nok");
+  await nok.evaluate("phone.back()");
   await nok.getByTestId("event-form-time").fill("25:00");
   await press(nok, "event-form-send");
   await reads(nok, "event-form-said", "Time like 19:30");

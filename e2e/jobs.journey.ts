@@ -73,13 +73,7 @@ test("a colleague signs in to accept an invitation, and asks for contacts in no 
   };
   const first = await invite("nui");
   const page = await app.open({ link: first });
-  await press(page, "login-mail");
-  await seen(page, "mail-address").fill("emma@trovik.example");
-  await press(page, "mail-send");
-  await seen(page, "mail-code").waitFor();
-  const [letter] = (await (await fetch(`${app.server.url}/dev/mail`)).json()) as { code: string }[];
-  await seen(page, "mail-code").fill(letter?.code ?? "");
-  await press(page, "mail-confirm");
+  await app.signIn(page, "emma");
   app.server.faults.set("/svc/recruiter-invite-accept", { breakAt: 0.5, times: 1 });
   await press(page, "recinv-accept");
   await seen(page, "recinv-done").waitFor();

@@ -64,12 +64,7 @@ test("who signs out in the middle of a conversation leaves nothing of it for the
   app.server.faults.clear();
   app.server.requests.length = 0;
 
-  await press(page, "login-mail");
-  await page.getByTestId("mail-address").fill("emma@trovik.example");
-  await press(page, "mail-send");
-  const [letter] = (await (await fetch(`${app.server.url}/dev/mail`)).json()) as { code: string }[];
-  await page.getByTestId("mail-code").fill(letter?.code ?? "");
-  await press(page, "mail-confirm");
+  await app.signIn(page, "emma");
   await expect.poll(() => app.server.requests.some(({ path }) => path === "/svc/push-register")).toBe(true);
   const { thread_id } = await newestOf("nui");
   await app.server.as("nui").post("/svc/inq-send", { thread_id, body: "Nok, are you there?" });

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { SignInBtn } from "../../account/signIn/SignInBtn";
 import { lang } from "../../core/language";
 import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
@@ -21,11 +22,6 @@ interface CardFormProps {
   onClose: () => void;
 }
 
-const refused = (refusal: Parameters<typeof errText>[0]): Said => ({
-  text: errText(refusal),
-  tone: "danger",
-});
-
 /** What anybody may write about a place. A moderator looks at it first. */
 export function CardForm({ place: { opened, known }, card, isEdit, press, onClose }: CardFormProps) {
   const ref = refOf(opened, card);
@@ -35,9 +31,15 @@ export function CardForm({ place: { opened, known }, card, isEdit, press, onClos
   });
   const [typed, setTyped] = useState(before);
   const [makeCard] = useState(createCreator);
-  const { isBusy, said } = press;
+  const [wantsSignIn, setWantsSignIn] = useState(false);
+  const { isBusy, said, hush } = press;
   const edit = (field: keyof CardTexts) => (text: string) => setTyped((all) => ({ ...all, [field]: text }));
   const texts = Object.fromEntries(FIELDS.map((field) => [field, typed[field].trim()])) as CardTexts;
+
+  function refused(refusal: Parameters<typeof errText>[0]): Said {
+    setWantsSignIn(refusal.error === "login_required");
+    return { text: errText(refusal), tone: "danger" };
+  }
 
   async function create(): Promise<Said> {
     const { poiId, lat, lon } = ref;
@@ -108,6 +110,15 @@ export function CardForm({ place: { opened, known }, card, isEdit, press, onClos
         <Btn block title={t("place_cancel")} disabled={isBusy} onPress={onClose} testID="card-cancel" />
       </Pair>
       <StatusLine {...said} testID="card-said" />
+      {wantsSignIn && (
+        <SignInBtn
+          title={t("app_place_login_btn")}
+          onSignedIn={() => {
+            setWantsSignIn(false);
+            hush();
+          }}
+        />
+      )}
     </>
   );
 }

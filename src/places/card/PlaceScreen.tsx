@@ -45,7 +45,11 @@ function Opened({ opened, onDone, onFooter }: PlaceScreenProps & { opened: Place
 }
 
 function Blocks({ place }: { place: OpenPlace }) {
-  const { value, atMs, error } = useLoaded(place.known);
+  const { value: now, atMs, error } = useLoaded(place.known);
+  // A guest who signs in to send what they wrote here must find it again: nothing is taken away in between.
+  const [last, setLast] = useState(now);
+  if (now && now !== last) setLast(now);
+  const value = now ?? last;
   const shown = useSource(place.shown);
   const writing = useWriting();
   if (!value) {

@@ -1,5 +1,6 @@
 // A new place anywhere in the world, with one photo.
 import { useState } from "react";
+import { SignInBtn } from "../../account/signIn/SignInBtn";
 import { lang } from "../../core/language";
 import type { LatLon } from "../../core/position";
 import { failed } from "../../core/server";
@@ -57,10 +58,15 @@ const OWN = "custom";
 /** Sent in place of a category that was left empty; the server knows it in this language. */
 const SOME_PLACE = "Интересное место";
 
+type Refused = Parameters<typeof errText>[0];
+
+/** Somebody who only has to drive further is signed in. */
+const needsSignIn = ({ error, right }: Refused): boolean =>
+  error === "login_required" || (error === "km_required" && !(right as { real?: boolean } | undefined)?.real);
+
 const refusals = errorTexts(
   {
-    km_required: (refusal) =>
-      (refusal["right"] as { real?: boolean } | undefined)?.real ? errText(refusal) : t("places_err_sign_in"),
+    km_required: (refusal) => (needsSignIn(refusal) ? t("places_err_sign_in") : errText(refusal)),
     login_required: "app_place_login",
     exists: "places_err_exists",
     net: "places_err_save",
@@ -80,7 +86,8 @@ function Form({ start, onClose, onSuccess }: FormProps) {
   const [isPicking, setPicking] = useState(false);
   const [isTried, setTried] = useState(false);
   const [create] = useState(createCreator);
-  const { isBusy, said, run } = usePress();
+  const [wantsSignIn, setWantsSignIn] = useState(false);
+  const { isBusy, said, run, hush } = usePress();
 
   const missing = name.trim().length < 2 ? t("places_err_name") : point.at ? null : t("places_err_point");
 
@@ -102,7 +109,10 @@ function Form({ start, onClose, onSuccess }: FormProps) {
       hours: hours.trim() || null,
       lang: lang(),
     });
-    if (failed(reply)) return bad(refusals(reply));
+    if (failed(reply)) {
+      setWantsSignIn(needsSignIn(reply));
+      return bad(refusals(reply));
+    }
     const { placeId } = reply;
     const upload: Parameters<typeof sendPhotos>[1]["upload"] = (small, exif) =>
       photoUp(placeId ?? "", small, exif);
@@ -174,6 +184,15 @@ function Form({ start, onClose, onSuccess }: FormProps) {
         testID="create-hours"
       />
       <StatusLine {...(isTried && missing ? bad(missing) : said)} testID="create-said" />
+      {wantsSignIn && (
+        <SignInBtn
+          title={t("app_place_login_btn")}
+          onSignedIn={() => {
+            setWantsSignIn(false);
+            hush();
+          }}
+        />
+      )}
       <Btn
         lg
         block

@@ -34,7 +34,7 @@ function whereOf({ place: { text, scope, distKm } }: EventRow): string {
 export function EventCardView({ row }: { row: EventRow }) {
   const nav = useNav();
   const { id, poster, price, descr, contact, source, counts, me } = row;
-  const { isBusy, said, press } = useAnswer({
+  const { isBusy, said, hush, press } = useAnswer({
     id,
     me,
     onAnswered: tellNewerCard,
@@ -84,7 +84,7 @@ export function EventCardView({ row }: { row: EventRow }) {
         </Txt>
       )}
       <AnswerButtons me={me} disabled={isBusy} onPress={press} />
-      <AnswerSaid said={said} />
+      <AnswerSaid said={said} onSignedIn={hush} />
     </Card>
   );
 }

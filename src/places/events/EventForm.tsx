@@ -1,11 +1,11 @@
 import { useState } from "react";
+import { SignInBtn } from "../../account/signIn/SignInBtn";
 import { isOwnerAccount } from "../../ads/data/owner";
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
 import { failed } from "../../core/server";
 import { dayName } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
-import { useNav } from "../../navigation/NavContext";
 import {
   Btn,
   Chip,
@@ -47,8 +47,7 @@ interface EventFormProps {
 }
 
 /** Announces an event at a place. */
-export function EventForm({ at, known, press: { isBusy, said, run }, onClose }: EventFormProps) {
-  const nav = useNav();
+export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClose }: EventFormProps) {
   const [draft, setDraft] = useState(FIRST_DRAFT);
   const [announcement] = useState(createAnnouncement);
   const [wantsSignIn, setWantsSignIn] = useState(false);
@@ -160,7 +159,15 @@ export function EventForm({ at, known, press: { isBusy, said, run }, onClose }: 
           <StatusLine {...said} testID="event-form-said" />
         </InSight>
       )}
-      {wantsSignIn && <Btn block title={t("ev_login_btn")} onPress={() => nav.open("profilebox")} />}
+      {wantsSignIn && (
+        <SignInBtn
+          title={t("ev_login_btn")}
+          onSignedIn={() => {
+            setWantsSignIn(false);
+            hush();
+          }}
+        />
+      )}
     </>
   );
 }

@@ -111,7 +111,7 @@ interface AnswersProps {
 function Answers({ id, card, failure, isOver, isCancelled, onAnswered, onRefused }: AnswersProps) {
   const c = usePalette();
   const me = card?.me;
-  const { isBusy, said, press, setShown } = useAnswer({ id, me, onAnswered, onRefused });
+  const { isBusy, said, hush, press, setShown } = useAnswer({ id, me, onAnswered, onRefused });
   const { going = 0, maybe = 0 } = card?.event ?? {};
   return (
     <Card testID="event-page-answers">
@@ -143,7 +143,11 @@ function Answers({ id, card, failure, isOver, isCancelled, onAnswered, onRefused
           testID="event-show-me"
         />
       )}
-      {said ? <AnswerSaid said={said} /> : <StatusLine text={failure} tone="danger" testID="event-said" />}
+      {said ? (
+        <AnswerSaid said={said} onSignedIn={hush} />
+      ) : (
+        <StatusLine text={failure} tone="danger" testID="event-said" />
+      )}
     </Card>
   );
 }

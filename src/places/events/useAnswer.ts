@@ -22,7 +22,7 @@ interface AnswerOptions {
 
 /** For the buttons with which people say that they come. */
 export function useAnswer({ id, me, onAnswered, onRefused }: AnswerOptions) {
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
   const [wanted, setWanted] = useState<Answer | null>(null);
 
   const send = (state: AnswerState, showMe: boolean) =>
@@ -50,6 +50,7 @@ export function useAnswer({ id, me, onAnswered, onRefused }: AnswerOptions) {
     isBusy,
     // Its reply was lost, but it got through.
     said: isAsWanted ? null : said,
+    hush,
     /** The same answer again takes it back. */
     press: (state: "going" | "maybe") => void send(isAnswer(me, state) ? "none" : state, me?.showMe ?? false),
     setShown: (showMe: boolean) => void send(me?.state ?? "none", showMe),
