@@ -61,16 +61,17 @@ function eachOnce<T>(all: readonly T[], name: NameIn<T>): readonly T[] {
   });
 }
 
+const goodOf = <T>(entry: v.GenericSchema<unknown, T>, name: NameIn<T>, all: readonly unknown[]) =>
+  eachOnce(
+    all.flatMap((one) => passing(entry, one)),
+    name,
+  );
+
 /** The entries of a list that pass, in their order. No two of them have the same `name`. */
 export const entriesOf = <T>(entry: v.GenericSchema<unknown, T>, name: NameIn<T> = "id") =>
   v.pipe(
     v.array(v.unknown()),
-    v.transform((all) =>
-      eachOnce(
-        all.flatMap((one) => passing(entry, one)),
-        name,
-      ),
-    ),
+    v.transform((all) => goodOf(entry, name, all)),
   );
 /** The same for a record from ids to entries. */
 export const recordOf = <T>(entry: v.GenericSchema<unknown, T>) =>
@@ -85,6 +86,23 @@ export const recordOf = <T>(entry: v.GenericSchema<unknown, T>) =>
   );
 export const listOf = <T>(entry: v.GenericSchema<unknown, T>, name?: NameIn<T>) =>
   orMissing(entriesOf(entry, name));
+
+/**
+ * The list that a whole reply is about. A server may leave out an empty one; but where something came of which
+ * nothing can be read, the reply fails: its screen must not say that there is nothing.
+ */
+export const rowsOf = <T>(entry: v.GenericSchema<unknown, T>, name: NameIn<T> = "id") =>
+  v.optional(
+    v.pipe(
+      v.nullable(v.array(v.unknown())),
+      v.rawTransform(({ dataset: { value }, addIssue, NEVER }): readonly T[] => {
+        const good = goodOf(entry, name, value ?? []);
+        if (good.length > 0 || !value?.length) return good;
+        addIssue();
+        return NEVER;
+      }),
+    ),
+  );
 
 /** Gives the check for a whole value; what fails it is null, as if nothing had come. */
 export function as<T>(schema: v.GenericSchema<unknown, T>): (value: unknown) => T | null {

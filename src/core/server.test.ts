@@ -1,6 +1,6 @@
 import * as v from "valibot";
 import { expect, test } from "vitest";
-import { listOf, number, text } from "./checked";
+import { listOf, number, rowsOf, text } from "./checked";
 import { KEYS } from "./config";
 import { ask, failed, isAnswer } from "./server";
 import * as storage from "./storage";
@@ -36,6 +36,26 @@ test("of a list, the good rows stay, each of them once", async () => {
   fakeServer(() => ({ json: { rows } }));
   const reply = await ask(v.object({ rows: listOf(Row) }), { path: "/a" });
   expect(reply).toEqual({ rows: [{ id: "a", max: 1 }, { id: "b" }] });
+});
+
+test("a reply about a list fails where nothing in it can be read, but not where there is none", async () => {
+  const Rows = v.object({ rows: rowsOf(v.object({ id: v.string() })) });
+  const rowsIn = async (json: unknown) => {
+    fakeServer(() => ({ json }));
+    const reply = await ask(Rows, { path: "/a" });
+    return reply.error ?? reply.rows ?? [];
+  };
+  const replies = [
+    {},
+    { rows: null },
+    { rows: [] },
+    { rows: [1, { id: "a" }] },
+    { rows: [1, 2] },
+    { rows: "?" },
+  ];
+  const said: unknown[] = [];
+  for (const json of replies) said.push(await rowsIn(json));
+  expect(said).toEqual([[], [], [], [{ id: "a" }], "bad_json", "bad_json"]);
 });
 
 test("a POST says who asks unless told not to, a GET only when told to", async () => {

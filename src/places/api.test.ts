@@ -3,7 +3,7 @@ import { queue } from "../core/navlog/queue";
 import { flush } from "../core/navlog/record";
 import * as storage from "../core/storage";
 import { type Answer, fakeServer } from "../core/testing/fakeServer";
-import { ensurePlace, favoriteDelete, nearCat, photoUp, photoUrl, placesCat, poiAdd } from "./api";
+import { ensurePlace, favoriteDelete, nearCat, photoUp, photoUrl, place, placesCat, poiAdd } from "./api";
 
 const search = { lat: 1, lon: 2, cat: "fuel", mins: 10, kmh: 0, lang: "ru" };
 
@@ -25,6 +25,13 @@ test.each<[string, () => Promise<unknown>]>([
   const asked = fakeServer();
   await operation();
   expect(asked.map((one) => one.path)).toEqual([path]);
+});
+
+test("stars are shown for what can be a number of stars", async () => {
+  const reviews = [3, 0, -12, 1e300, "4"].map((rating, n) => ({ id: `${n}`, rating }));
+  fakeServer(() => ({ json: { reviews } }));
+  const card = await place({ lang: "en" });
+  expect(card.reviews?.map(({ rating }) => rating)).toEqual([3, 0, undefined, undefined, undefined]);
 });
 
 test("callers learn why a point or a spot was refused", async () => {

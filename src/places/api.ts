@@ -9,6 +9,7 @@ import {
   onEarth,
   oneOf,
   record,
+  rowsOf,
   text,
   textOrNumber,
 } from "../core/checked";
@@ -39,7 +40,7 @@ const PlaceReview = v.object({
   mine: flag,
   author: text,
   /** 1 to 5 stars; 0 or nothing for words alone. */
-  rating: number,
+  rating: v.fallback(v.optional(v.pipe(v.number(), v.minValue(0), v.maxValue(5))), undefined),
   ts: textOrNumber,
   text,
   ups: number,
@@ -167,7 +168,7 @@ export const placesCat = (
   lat?: number | null,
   lon?: number | null,
 ) =>
-  ask(v.object({ items: listOf(CatalogItem), total: number }), {
+  ask(v.object({ items: rowsOf(CatalogItem), total: number }), {
     path: "/places-cat",
     query: {
       cat,
@@ -204,7 +205,7 @@ const NearCatItem = v.looseObject({
 export type NearCatItem = v.InferOutput<typeof NearCatItem>;
 
 export const nearCat = ({ lat, lon, cat, mins, kmh, cruise, lang, limit, fast }: NearCatQuery) =>
-  ask(v.object({ items: listOf(NearCatItem), mins: number, radius: number, more: v.optional(v.unknown()) }), {
+  ask(v.object({ items: rowsOf(NearCatItem), mins: number, radius: number, more: v.optional(v.unknown()) }), {
     path: "/near-cat",
     query: {
       lat,
@@ -236,7 +237,7 @@ export const poiAdd = (point: { cat: string } & LatLon) =>
 const Favorite = v.object({ id: v.string(), label: text, city: text, ...onEarth });
 /** A spot that the user saved. */
 export type Favorite = v.InferOutput<typeof Favorite>;
-export const Favorites = listOf(Favorite);
+export const Favorites = rowsOf(Favorite);
 
 export const favorites = (limit?: number) =>
   ask(v.object({ items: Favorites }), { path: "/svc/favorites", fields: { limit } });

@@ -1,6 +1,17 @@
 // What businesses do about their own campaigns: prepare them, send them to a person's review, run and count them.
 import * as v from "valibot";
-import { AnyRecord, entriesOf, flag, idText, listOf, number, oneOf, record, text } from "../../core/checked";
+import {
+  AnyRecord,
+  entriesOf,
+  flag,
+  idText,
+  listOf,
+  number,
+  oneOf,
+  record,
+  rowsOf,
+  text,
+} from "../../core/checked";
 import { API_BASE } from "../../core/config";
 import { ask, type Refusal } from "../../core/server";
 import { errorTexts } from "../../i18n/errorTexts";
@@ -78,7 +89,7 @@ const Me = v.object({
   business: record({ name: text }),
   counts: record({ pending: number, live: number }),
   limits: record({ pending: number, live: number }),
-  campaigns: listOf(Campaign),
+  campaigns: rowsOf(Campaign),
   /** There for a business whose cashiers can be invited. */
   advertiser: v.optional(v.unknown()),
 });

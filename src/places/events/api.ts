@@ -8,6 +8,7 @@ import {
   number,
   onEarth,
   record,
+  rowsOf,
   text,
   textOrEmpty,
 } from "../../core/checked";
@@ -139,7 +140,7 @@ const rounded = ({ lat, lon }: LatLon) => ({ lat: lat.toFixed(4), lon: lon.toFix
 
 /** Those at most `r` kilometres away. */
 export const eventsNear = (lat: number, lon: number, r: number) =>
-  ask(v.object({ items: listOf(EventInfo) }), {
+  ask(v.object({ items: rowsOf(EventInfo) }), {
     path: "/events-near",
     query: { ...rounded({ lat, lon }), r },
   });
@@ -152,7 +153,7 @@ export interface Span {
 
 /** The same by day, with the texts of a list. Without a position they may be anywhere. */
 export const near = (at: LatLon | null, r: number, scope: string | null, span: Span | null) =>
-  ask(v.object({ days: listOf(EventDay) }), {
+  ask(v.object({ days: rowsOf(EventDay) }), {
     path: "/events-near",
     query: {
       lang: lang(),
@@ -193,7 +194,7 @@ export const eventDelete = (id: string, series = false) =>
 const OwnEvent = orderly(v.object({ ...EventFields, status: Status, modNote: text }));
 export type OwnEvent = v.InferOutput<typeof OwnEvent>;
 export const eventsMine = () =>
-  ask(v.object({ items: listOf(OwnEvent) }), { path: "/svc/events-mine", fields: {} });
+  ask(v.object({ items: rowsOf(OwnEvent) }), { path: "/svc/events-mine", fields: {} });
 
 /** "not_found" also for an event that nobody else may see yet. */
 export const card = (id: string) => ask(EventCard, { path: "/svc/event-card", fields: { id } });
@@ -205,7 +206,7 @@ export const rsvp = (id: string, state: AnswerState, showMe: boolean) =>
 const InvitablePerson = v.object({ handle: v.string(), name: text, invited: flag });
 export type InvitablePerson = v.InferOutput<typeof InvitablePerson>;
 export const invitable = (id: string) =>
-  ask(v.object({ people: listOf(InvitablePerson, "handle") }), {
+  ask(v.object({ people: rowsOf(InvitablePerson, "handle") }), {
     path: "/svc/event-invitable",
     fields: { id },
   });
@@ -216,7 +217,7 @@ export const invite = (id: string, handles: readonly string[]) =>
 const Invitation = orderly(v.object({ ...EventFields, from: record({ name: text, handle: v.string() }) }));
 export type Invitation = v.InferOutput<typeof Invitation>;
 export const myInvites = () =>
-  ask(v.object({ items: listOf(Invitation) }), { path: "/svc/event-invites", fields: {} });
+  ask(v.object({ items: rowsOf(Invitation) }), { path: "/svc/event-invites", fields: {} });
 
 export const dismissInvite = (id: string) =>
   ask(AnyRecord, { path: "/svc/event-invite-dismiss", fields: { id } });
@@ -227,7 +228,7 @@ const FriendsEvent = orderly(
 );
 export type FriendsEvent = v.InferOutput<typeof FriendsEvent>;
 export const friends = () =>
-  ask(v.object({ items: listOf(FriendsEvent) }), { path: "/svc/events-friends", fields: {} });
+  ask(v.object({ items: rowsOf(FriendsEvent) }), { path: "/svc/events-friends", fields: {} });
 
 const TalkItem = v.object({
   id: v.string(),
@@ -238,7 +239,7 @@ const TalkItem = v.object({
 });
 export type TalkItem = v.InferOutput<typeof TalkItem>;
 export const talk = (id: string) =>
-  ask(v.object({ items: listOf(TalkItem) }), { path: "/svc/event-talk", fields: { id } });
+  ask(v.object({ items: rowsOf(TalkItem) }), { path: "/svc/event-talk", fields: { id } });
 
 /** The server takes a `clientId` once. */
 export const talkPost = (id: string, body: string, clientId: string) =>

@@ -1,6 +1,16 @@
 // What people write in the feed and under it, and whom they follow or block.
 import * as v from "valibot";
-import { AnyRecord, flag, idText, listOf, number, record, text, textOrEmpty } from "../../core/checked";
+import {
+  AnyRecord,
+  flag,
+  idText,
+  listOf,
+  number,
+  record,
+  rowsOf,
+  text,
+  textOrEmpty,
+} from "../../core/checked";
 import { ask, type Jpeg, type Request, upload } from "../../core/server";
 
 /** Who sees a post: its author alone, followers, whoever is signed in, anyone with the link. */
@@ -64,8 +74,8 @@ const post = <T extends object>(
   fields: NonNullable<Request["fields"]> = {},
 ) => ask(schema, { path, fields, timeoutMs: TIMEOUT_MS });
 
-const PostPage = v.object({ posts: listOf(Post), next: text });
-const People = v.object({ people: listOf(PersonRow, "handle") });
+const PostPage = v.object({ posts: rowsOf(Post), next: text });
+const People = v.object({ people: rowsOf(PersonRow, "handle") });
 
 export interface PostCreate {
   body: string;
@@ -110,7 +120,7 @@ export const blocked = () => post(People, "/svc/social-blocked");
 
 /** The oldest first; `after` is the `next` of the page above. */
 export const comments = (post_id: string, after?: string | null) =>
-  post(v.object({ comments: listOf(Comment), next: text }), "/svc/social-comments", { post_id, after });
+  post(v.object({ comments: rowsOf(Comment), next: text }), "/svc/social-comments", { post_id, after });
 export const addComment = (post_id: string, body: string, client_id: string) =>
   post(v.object({ comment: Comment }), "/svc/social-comment", { post_id, body, client_id });
 export const deleteComment = (id: string) => post(AnyRecord, "/svc/social-comment-delete", { id });

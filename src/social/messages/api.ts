@@ -5,10 +5,10 @@ import {
   AnyRecord,
   flag,
   idText,
-  listOf,
   number,
   onEarth,
   record,
+  rowsOf,
   text,
   textOrNumber,
 } from "../../core/checked";
@@ -70,10 +70,10 @@ export const open = (context: DmContext) =>
   });
 
 export const threads = () =>
-  ask(v.object({ threads: listOf(ThreadRow) }), { path: "/svc/inq-threads", identified: true });
+  ask(v.object({ threads: rowsOf(ThreadRow) }), { path: "/svc/inq-threads", identified: true });
 
 export const messages = (thread_id: string) =>
-  ask(v.object({ messages: listOf(Message) }), {
+  ask(v.object({ messages: rowsOf(Message) }), {
     path: "/svc/inq-messages",
     query: { thread_id },
     identified: true,
