@@ -40,8 +40,8 @@ export function start(): () => void {
   };
 }
 
-/** While a trip runs. */
+/** While a trip runs. Nobody waits for the server. */
 export async function onFix(fix: { lat: number; lon: number }): Promise<void> {
   setHere(fix);
-  await refresh();
+  void refresh();
 }

@@ -117,6 +117,21 @@ describe("a trip", () => {
     expect(pts).toBeCloseTo(km / 2, 1);
   });
 
+  test("earns no medal for a face that was taken on the way: its kilometres are the driver's", async () => {
+    webStorage().setItem("kv:qv_ticket", "ticket-nok");
+    const app = await openApp();
+    const { takeOver } = await import("../../account/session");
+    app.me.follow();
+    app.its.followAccount();
+    await app.drive.play(road(25));
+    await app.its.startDrive("center_btn");
+    await pass(MIN);
+    // She has 62 km.
+    await takeOver("ticket-emma", "sub");
+    await pass(24 * MIN);
+    expect(app.its.read()).toMatchObject({ km: expect.closeTo(45, 0), medalKm: null });
+  });
+
   test.each([
     [0.4, true],
     [0.04, false],

@@ -3,7 +3,7 @@
 import * as v from "valibot";
 import { recordOf } from "../../core/checked";
 import { KEYS } from "../../core/config";
-import type { Person } from "../../core/identity";
+import { isSame, type Person, whoActs } from "../../core/identity";
 import { remember, senderOf } from "../../core/senders";
 import { stored } from "../../core/stored";
 import { isMine } from "../../core/whose";
@@ -32,6 +32,12 @@ export const driverTag = async (trip: string): Promise<string> =>
 export async function driverOf(trip: string): Promise<Person | null | undefined> {
   const all = await drivers.lookUp();
   return all && senderOf(all[trip] ?? (await remember()));
+}
+
+/** Whether its kilometres go to who uses the app now: on the way somebody may take another face. */
+export async function isOwnTrip(trip: string): Promise<boolean> {
+  const driver = await driverOf(trip);
+  return !driver || isSame(driver, whoActs());
 }
 
 /** Tells the trips of who uses the app now. */
