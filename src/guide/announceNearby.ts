@@ -7,6 +7,7 @@ import { type LatLon, lastFix } from "../core/position";
 import { isSpokenOf } from "../drive/categories";
 import { chatterOff, getQueueDiagnostics, pending, state as voiceState } from "../drive/voice/voiceQueue";
 import { headingNow, memory } from "./memory";
+import { isParked } from "./motion";
 import * as passDots from "./passDots";
 import * as poiBuffer from "./poiBuffer";
 import { isHeardInTime, isSight, nameOf, refusalOf, sentenceOf, sightKeys } from "./points";
@@ -126,7 +127,7 @@ async function tellFirst(due: readonly poiBuffer.Candidate[], heading: number | 
 /** Tells the next point, if one is due now. Never fails. */
 export async function announceNearby(): Promise<void> {
   const { isRunning, optedIn, here, motion, toldPoints, pointToldMs } = memory;
-  if (!isRunning || !optedIn || !here || isTelling) return;
+  if (!isRunning || !optedIn || !here || isTelling || isParked(motion, Date.now())) return;
   try {
     const maneuverM = maneuverNear();
     if (chatterOff()) tally("narr_silent", "muted");

@@ -16,9 +16,17 @@ export interface Motion {
   /** From where speed and heading are measured. */
   speedFrom: (LatLon & { atMs: number }) | null;
   headingFrom: LatLon | null;
+  /** Where the driver has been since then, give or take a few steps. */
+  stay: (LatLon & { atMs: number }) | null;
 }
 
-export const AT_REST: Motion = { speedMs: 0, heading: null, speedFrom: null, headingFrom: null };
+export const AT_REST: Motion = {
+  speedMs: 0,
+  heading: null,
+  speedFrom: null,
+  headingFrom: null,
+  stay: null,
+};
 
 const HEADING_FRESH_MS = 20_000;
 const HEADING_MOVE_M = 12;
@@ -54,7 +62,20 @@ function nextSpeed(
   return { speedMs: v ?? speedMs, speedFrom: move ? here : from };
 }
 
+const STAY_M = 50;
+const PARKED_MS = 60_000;
+
+function nextStay({ stay }: Motion, { lat, lon, acc }: GuideFix, now: number): Motion["stay"] {
+  const here = { lat, lon };
+  return stay && metresBetween(stay, here) <= STAY_M + (acc ?? 0) ? stay : { ...here, atMs: now };
+}
+
+/** For longer than at a red light the driver has passed nothing. */
+export const isParked = ({ stay }: Motion, now: number): boolean =>
+  stay !== null && now - stay.atMs >= PARKED_MS;
+
 export const moved = (motion: Motion, fix: GuideFix, now: number): Motion => ({
+  stay: nextStay(motion, fix, now),
   ...nextHeading(motion, fix, now),
   ...nextSpeed(motion, fix, now),
 });

@@ -40,7 +40,11 @@ async function phone({ lang = "en", mode = "companion", around = () => ({}) }: W
   const its = {
     net: "up" as "up" | "down",
     delayMs: 100,
-    route: { dest: null as object | null, manDist: 0 },
+    route: { dest: null as object | null, manDist: 0 } as {
+      dest: object | null;
+      manDist: number;
+      maneuvers?: object[];
+    },
   };
   fakeServer(({ path }) => {
     const query = new URL(path, "http://trovik.test").searchParams;
@@ -57,7 +61,7 @@ async function phone({ lang = "en", mode = "companion", around = () => ({}) }: W
   vi.doMock("../nav/routeState", async (original) => {
     const real = await original<typeof import("../nav/routeState")>();
     const turn = { type: "turn", lat: 0, lon: 0 };
-    return { ...real, getState: () => ({ ...real.getState(), ...its.route, maneuvers: [turn] }) };
+    return { ...real, getState: () => ({ ...real.getState(), maneuvers: [turn], ...its.route }) };
   });
 
   async function context() {
@@ -142,6 +146,34 @@ test("what a turn, another voice or the sound level holds back is told later", a
   expect(heard()).toEqual(["Message"]);
   await go(1500);
   expect(heard().slice(1)).toEqual(["The Cave. It is deep.", "Wat Two, straight ahead, 480 meters"]);
+});
+
+test("nothing begins that the words about the arrival would cut off", async () => {
+  const around = () => ({ items: [point(900, "Wat One", { cat: "temple" })] });
+  const { guide, go, heard, its } = await phone({ around });
+  guide.start();
+  const arriveIn = (manDist: number) => {
+    its.route = { dest: { lat: 1, lon: 1 }, manDist, maneuvers: [{ type: "arrive", mod: "left" }] };
+  };
+  arriveIn(500);
+  await go(600);
+  expect(heard()).toEqual([]);
+  arriveIn(600);
+  await go(60);
+  expect(heard()).toEqual(["Wat One, straight ahead, 300 meters"]);
+});
+
+test("a car that is parked hears of a few places around, not of all", async () => {
+  const around = () => ({ items: Array.from({ length: 30 }, (_, n) => point(100 + 8 * n, `Cafe No. ${n}`)) });
+  const { guide, heard } = await phone({ around });
+  guide.start();
+  for (let s = 0; s < 600; s += FIX_EVERY_S) {
+    void guide
+      .resume()
+      .then(() => guide.onFix({ lat: (s % 2) * 9 * METRE, lon: 0, speed: 0, heading: null, acc: 5 }));
+    await vi.advanceTimersByTimeAsync(FIX_EVERY_S * 1000);
+  }
+  expect(heard()).toHaveLength(4);
 });
 
 test("a reply that comes late speaks of what lies ahead now", async () => {

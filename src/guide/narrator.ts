@@ -52,7 +52,7 @@ export function start(): void {
     if (memory.isRunning) poiBuffer.restore(text);
   });
   scanAnew();
-  memory.motion = { ...memory.motion, speedMs: 0, speedFrom: null };
+  memory.motion = { ...memory.motion, speedMs: 0, speedFrom: null, stay: null };
   void followOtherContext();
 }
 

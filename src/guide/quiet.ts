@@ -1,6 +1,7 @@
 // When the guide keeps silent for the route's sake: shortly before a turn, and when a prompt would cut it off.
+import { metresBetween } from "../core/position";
 import { guide as guideParams } from "../nav/guidance/guideParams";
-import { isNextAnnounced } from "../nav/route/ahead";
+import { arrivalWordsAtM, isNextAnnounced } from "../nav/route/ahead";
 import { getState as getRoute } from "../nav/routeState";
 import { memory } from "./memory";
 
@@ -12,19 +13,23 @@ const S_PER_CHARACTER = 0.07;
 /** How long a voice needs for a text. */
 export const speechS = (text: string): number => text.length * S_PER_CHARACTER;
 
-/** The metres to the next maneuver of the route, other than the arrival; null when there is none. */
-function maneuverAhead(): number | null {
-  const { dest, manDist, maneuvers, manIdx } = getRoute();
-  return !dest || maneuvers[manIdx]?.type?.toLowerCase() === "arrive" ? null : manDist;
-}
-
-/** The same, when it leaves no time to speak for so long; null when nothing is in the way. */
+/** The metres to the next maneuver, when it leaves no time to speak for so long; null when nothing is in the way. */
 export function maneuverNear(talkS = SENTENCE_S): number | null {
-  const distanceM = maneuverAhead();
-  if (distanceM === null || distanceM <= MANEUVER_QUIET_M) return distanceM;
-  const { MAN_FAR_M, MAN_NEAR_M } = guideParams(getRoute().vehicle);
+  const { dest, manDist: distanceM, maneuvers, manIdx, vehicle } = getRoute();
+  if (!dest) return null;
+  const { here, motion } = memory;
+  const spokenM = motion.speedMs * talkS;
+  const next = maneuvers[manIdx];
+  if (!next || next.type?.toLowerCase() === "arrive") {
+    const leftM = distanceM ?? (here && metresBetween(here, dest));
+    // Nobody misses a turn there: only what the next words would cut off has to wait.
+    return leftM !== null && leftM - spokenM < arrivalWordsAtM() ? leftM : null;
+  }
+  if (distanceM === null) return null;
+  if (distanceM <= MANEUVER_QUIET_M) return distanceM;
+  const { MAN_FAR_M, MAN_NEAR_M } = guideParams(vehicle);
   // The guide hears of a position first: what is due there is said a moment later.
   if (distanceM <= MAN_FAR_M && !isNextAnnounced()) return distanceM;
   const promptM = distanceM > MAN_FAR_M ? MAN_FAR_M : MAN_NEAR_M;
-  return distanceM - promptM < memory.motion.speedMs * talkS ? distanceM : null;
+  return distanceM - promptM < spokenM ? distanceM : null;
 }

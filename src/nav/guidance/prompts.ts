@@ -45,7 +45,7 @@ const TOGETHER_M = 50;
 const TOO_LATE_M = 5;
 
 /** The driver is told of the arrival when it is there; only the side of the road is worth a word before. */
-const isWorthSaying = ({ type, mod = "" }: Maneuver): boolean =>
+export const isWorthSaying = ({ type, mod = "" }: Maneuver): boolean =>
   type !== "arrive" || mod.includes("left") || mod.includes("right");
 
 /** Whether a maneuver follows the one before so closely that the driver hears of both at once. */

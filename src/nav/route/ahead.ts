@@ -2,6 +2,7 @@
 import { bearingTo, haversine } from "../../core/geo";
 import type { LatLon } from "../../core/position";
 import { guide } from "../guidance/guideParams";
+import { isWorthSaying } from "../guidance/prompts";
 import { placeAt, pointAt } from "../line/routeGeometry";
 import { readProgress } from "../progress";
 import { getState, type LinePoint, type Maneuver } from "../routeState";
@@ -77,4 +78,16 @@ export function thenManeuver(): { m: Maneuver } | null {
   if (!next || !m) return null;
   const apartM = between([next.lat, next.lon], [m.lat, m.lon]);
   return apartM > guide(vehicle).THEN_MAN_M ? null : { m };
+}
+
+/** How near the destination the driver hears of it next, in metres, when only the arrival is left. */
+export function arrivalWordsAtM(): number {
+  const { vehicle, maneuvers, manIdx } = getState();
+  const { near, far, almost } = readProgress();
+  const { MAN_FAR_M, MAN_NEAR_M, DEST_ALMOST_M, DEST_ARRIVE_M } = guide(vehicle);
+  const arrival = maneuvers[manIdx];
+  const hasSide = arrival !== undefined && isWorthSaying(arrival);
+  if (hasSide && !near && !far) return MAN_FAR_M;
+  if (!almost) return DEST_ALMOST_M;
+  return hasSide && !near ? MAN_NEAR_M : DEST_ARRIVE_M;
 }
