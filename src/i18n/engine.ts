@@ -1,11 +1,24 @@
 // Every text that the app shows or speaks is looked up here.
-import { contentLangOf, isExtra, knownLang, type Lang, lang, type UiLang, uiLang } from "../core/language";
-import { EXTRA } from "./extra";
+import { contentLangOf, knownLang, type Lang, lang, type UiLang, uiLang } from "../core/language";
 import { EXTRA_GRAM, GRAM, type Gram } from "./grammar";
-import { type baseTexts, L } from "./strings";
-import { NATIVE, type nativeTexts } from "./stringsNative";
+import { baseTexts } from "./strings";
+import { nativeTexts } from "./stringsNative";
+import { catalog } from "./texts/catalog";
+import { destination } from "./texts/destination";
+import { homeScreen } from "./texts/homeScreen";
+import { mapAndRoute } from "./texts/mapAndRoute";
+import { mapScreen } from "./texts/mapScreen";
+import { menuAndUpdate } from "./texts/menuAndUpdate";
+import { messages } from "./texts/messages";
+import { roadReports } from "./texts/roadReports";
+import type { PartRows, TextRow } from "./texts/rows";
+import { savedSpots } from "./texts/savedSpots";
+import { serverNames } from "./texts/serverNames";
+import { sharedWords } from "./texts/sharedWords";
+import { trips } from "./texts/trips";
+import { tripsAndMedals } from "./texts/tripsAndMedals";
 
-type KeyOf<Rows> = Rows extends unknown ? keyof Rows : never;
+type KeyOf<Table> = Table extends () => infer Rows ? keyof Rows : never;
 /** The key of any text of the app. */
 export type TextKey = KeyOf<(typeof baseTexts | typeof nativeTexts)[number]>;
 /**
@@ -36,12 +49,41 @@ export function inSpeech<T>(make: () => T): T {
   }
 }
 
-const inTables = (code: Lang, key: string): string | undefined => NATIVE[code][key] ?? L[code][key];
+/** Where a key is looked for, in this order. What the first screen says stands first: the other tables run later. */
+const TABLES: readonly (() => PartRows)[] = [
+  () => homeScreen,
+  () => mapScreen,
+  () => mapAndRoute,
+  () => sharedWords,
+  () => menuAndUpdate,
+  () => trips,
+  () => roadReports,
+  () => savedSpots,
+  () => destination,
+  () => catalog,
+  () => messages,
+  () => tripsAndMedals,
+  ...nativeTexts,
+  ...baseTexts,
+  () => serverNames,
+];
+const found = new Map<string, Partial<TextRow>>();
+
+function rowOf(key: string): Partial<TextRow> | undefined {
+  const known = found.get(key);
+  if (known) return known;
+  const table = TABLES.find((rows) => Object.hasOwn(rows(), key));
+  const row = table?.()[key];
+  if (row) found.set(key, row);
+  return row;
+}
 
 /** What the screens show for a key in a language, placeholders and all; nothing when no table has it. */
 export function textIn(code: UiLang, key: string): string | undefined {
-  const text = isExtra(code) ? EXTRA[code][key] : undefined;
-  return text ?? inTables(contentLangOf(code), key) ?? inTables("en", key) ?? inTables("ru", key);
+  const row = rowOf(key);
+  // Spanish shows the English texts.
+  const own = code === "es" ? undefined : row?.[code];
+  return own ?? row?.[contentLangOf(code)] ?? row?.en ?? row?.ru;
 }
 
 /** The text of a key with its "{name}" placeholders filled; the key itself when no table has it. */

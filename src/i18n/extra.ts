@@ -5,7 +5,7 @@ import { NATIVE, nativeTexts } from "./stringsNative";
 import { type StringTable, table } from "./texts/rows";
 import { serverNames } from "./texts/serverNames";
 
-const translated = table([...baseTexts, ...nativeTexts, serverNames], ["hy", "az"]);
+const translated = table([...baseTexts, ...nativeTexts, () => serverNames], ["hy", "az"]);
 
 export const EXTRA: StringTable<ExtraLang> = {
   get hy() {

@@ -13,7 +13,7 @@ import { placeReviews } from "./texts/placeReviews";
 import { pointsAndInvites } from "./texts/pointsAndInvites";
 import { roadReports } from "./texts/roadReports";
 import { routes } from "./texts/routes";
-import { type TextRows, table } from "./texts/rows";
+import { type TextTable, table } from "./texts/rows";
 import { savedSpots } from "./texts/savedSpots";
 import { settingsScreens } from "./texts/settingsScreens";
 import { sharedWords } from "./texts/sharedWords";
@@ -25,28 +25,28 @@ import { voiceGuide } from "./texts/voiceGuide";
 import { welcomeAndHelp } from "./texts/welcomeAndHelp";
 
 export const baseTexts = [
-  adCard,
-  attachments,
-  destination,
-  maneuvers,
-  mapScreen,
-  menuAndUpdate,
-  myProfile,
-  placeCard,
-  placeDetails,
-  placeReviews,
-  pointsAndInvites,
-  roadReports,
-  routes,
-  savedSpots,
-  settingsScreens,
-  sharedWords,
-  signInAndPrivacy,
-  spareTexts,
-  trips,
-  usage,
-  voiceGuide,
-  welcomeAndHelp,
-] as const satisfies readonly TextRows[];
+  () => adCard,
+  () => attachments,
+  () => destination,
+  () => maneuvers,
+  () => mapScreen,
+  () => menuAndUpdate,
+  () => myProfile,
+  () => placeCard,
+  () => placeDetails,
+  () => placeReviews,
+  () => pointsAndInvites,
+  () => roadReports,
+  () => routes,
+  () => savedSpots,
+  () => settingsScreens,
+  () => sharedWords,
+  () => signInAndPrivacy,
+  () => spareTexts,
+  () => trips,
+  () => usage,
+  () => voiceGuide,
+  () => welcomeAndHelp,
+] as const satisfies readonly TextTable[];
 
 export const L = table(baseTexts, LANGS);

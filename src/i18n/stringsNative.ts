@@ -23,40 +23,40 @@ import { notifications } from "./texts/notifications";
 import { offlineMap } from "./texts/offlineMap";
 import { postComposer } from "./texts/postComposer";
 import { profileCards } from "./texts/profileCards";
-import { type TextRows, table } from "./texts/rows";
+import { type TextTable, table } from "./texts/rows";
 import { sharing } from "./texts/sharing";
 import { sideMenu } from "./texts/sideMenu";
 import { till } from "./texts/till";
 import { tripsAndMedals } from "./texts/tripsAndMedals";
 
 export const nativeTexts = [
-  account,
-  adCabinet,
-  appSettings,
-  business,
-  businessScreen,
-  campaignWizard,
-  catalog,
-  contactRequests,
-  coupons,
-  driveAds,
-  events,
-  feed,
-  homeScreen,
-  jobs,
-  mapAndRoute,
-  marketBrowse,
-  marketSell,
-  marketTerms,
-  messages,
-  notifications,
-  offlineMap,
-  postComposer,
-  profileCards,
-  sharing,
-  sideMenu,
-  till,
-  tripsAndMedals,
-] as const satisfies readonly TextRows[];
+  () => account,
+  () => adCabinet,
+  () => appSettings,
+  () => business,
+  () => businessScreen,
+  () => campaignWizard,
+  () => catalog,
+  () => contactRequests,
+  () => coupons,
+  () => driveAds,
+  () => events,
+  () => feed,
+  () => homeScreen,
+  () => jobs,
+  () => mapAndRoute,
+  () => marketBrowse,
+  () => marketSell,
+  () => marketTerms,
+  () => messages,
+  () => notifications,
+  () => offlineMap,
+  () => postComposer,
+  () => profileCards,
+  () => sharing,
+  () => sideMenu,
+  () => till,
+  () => tripsAndMedals,
+] as const satisfies readonly TextTable[];
 
 export const NATIVE = table(nativeTexts, ["ru", "en", "th"]);

@@ -4,7 +4,7 @@ import { baseTexts } from "./strings";
 import { nativeTexts } from "./stringsNative";
 import type { TextRow } from "./texts/rows";
 
-const groups = [...baseTexts, ...nativeTexts];
+const groups = [...baseTexts, ...nativeTexts].map((group) => group());
 const rows: readonly (readonly [key: string, row: TextRow])[] = groups.flatMap((group) =>
   Object.entries(group),
 );

@@ -5,18 +5,22 @@
 export type TextRow = Readonly<{ ru: string; en: string; th: string; hy?: string; az?: string }>;
 export type TextRows = Readonly<Record<string, TextRow>>;
 
+/** In a function, because a table runs when it is first named: the start needs few of them. */
+export type TextTable = () => TextRows;
+
 /** The texts of one language by key. */
 export type Block = Readonly<Record<string, string>>;
 type Column = keyof TextRow;
 export type StringTable<Code extends string> = Readonly<Record<Code, Block>>;
 
 /** Texts of the extra languages alone stand in rows without the native ones. */
-type PartRows = Readonly<Record<string, Partial<TextRow>>>;
+export type PartRows = Readonly<Record<string, Partial<TextRow>>>;
 
-function block(groups: readonly PartRows[], code: Column): Block {
+function block(groups: readonly (() => PartRows)[], code: Column): Block {
   // Without a prototype, which would have something to say for the key "constructor".
   const texts: Record<string, string> = Object.create(null);
-  for (const rows of groups) {
+  for (const group of groups) {
+    const rows = group();
     for (const key in rows) {
       const text = rows[key]?.[code];
       if (text !== undefined) texts[key] = text;
@@ -27,7 +31,7 @@ function block(groups: readonly PartRows[], code: Column): Block {
 
 /** A run of the app reads two or three languages, so a block is made when it is first asked for. */
 export function table<Code extends Column>(
-  groups: readonly PartRows[],
+  groups: readonly (() => PartRows)[],
   codes: readonly Code[],
 ): StringTable<Code> {
   const blocks = {} as Record<Code, Block>;
