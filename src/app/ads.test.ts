@@ -167,7 +167,8 @@ function lineOf({ trip, atMs, said, ad }: Moment, { rows }: Trip, startMs: numbe
   return `${when}  ${said}${to ? ` of ${to.name.en}, ${km} km` : ""}`;
 }
 
-test("ads are few, near and never in the way of a turn", async () => {
+// Twenty hours of driving: by far the most work of all tests, which a busy machine takes minutes for.
+test("ads are few, near and never in the way of a turn", { timeout: 1_200_000 }, async () => {
   const trips = tripsOfTheDay();
   const without = await driveAll(trips, false);
   const { heard, seen, startsMs, server } = await driveAll(trips, true);
