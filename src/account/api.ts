@@ -7,7 +7,7 @@ import {
   number,
   record,
   recordOf,
-  rowsOf,
+  rowsIfAny,
   text,
   textOrEmpty,
   textOrNumber,
@@ -60,7 +60,7 @@ export type SubAccount = v.InferOutput<typeof SubAccount>;
 
 const FaceList = v.object({
   ok: flag,
-  subs: rowsOf(SubAccount, "sub_uid"),
+  subs: rowsIfAny(SubAccount, "sub_uid"),
   master: record({ display_name: text, last_name: text, avatar_url: text }),
   /** Who acts now, and whose faces these are. */
   current_uid: text,

@@ -8,7 +8,7 @@ import {
   number,
   oneOf,
   record,
-  rowsOf,
+  rowsIfAny,
   text,
   textOrNumber,
 } from "../core/checked";
@@ -103,7 +103,7 @@ export const publicBusinessGet = (slug: string) =>
 const Vacancies = v.pipe(
   v.unknown(),
   v.transform((reply) => (Array.isArray(reply) ? { vacancies: reply } : reply)),
-  v.object({ vacancies: rowsOf(Vacancy) }),
+  v.object({ vacancies: rowsIfAny(Vacancy) }),
 );
 
 export const businessVacanciesGet = () => ask(Vacancies, { path: "/svc/business-vacancies", fields: {} });
@@ -135,7 +135,7 @@ export type GhostProfile = v.InferOutput<typeof GhostProfile>;
 
 /** Job seekers who stay anonymous. */
 export const ghostProfilesGet = (filter: Fields = {}) =>
-  ask(v.object({ items: rowsOf(GhostProfile, "candidateUid"), total: number }), {
+  ask(v.object({ items: rowsIfAny(GhostProfile, "candidateUid"), total: number }), {
     path: "/svc/ghost-profiles",
     fields: filter,
   });
@@ -224,7 +224,7 @@ const Handshake = v.object({
 export type Handshake = v.InferOutput<typeof Handshake>;
 
 export const handshakesList = () =>
-  ask(v.object({ incoming: rowsOf(Handshake), outgoing: rowsOf(Handshake) }), {
+  ask(v.object({ incoming: rowsIfAny(Handshake), outgoing: rowsIfAny(Handshake) }), {
     path: "/svc/handshakes-list",
     fields: {},
   });
@@ -261,7 +261,7 @@ export const recruiterRoles = () =>
   ask(
     v.object({
       businesses: listOf(v.looseObject({ businessUid: v.string(), businessName: text }), "businessUid"),
-      recruiters: rowsOf(Recruiter, "uid"),
+      recruiters: rowsIfAny(Recruiter, "uid"),
     }),
     { path: "/svc/recruiter-roles", fields: {} },
   );

@@ -88,19 +88,25 @@ export const listOf = <T>(entry: v.GenericSchema<unknown, T>, name?: NameIn<T>) 
   orMissing(entriesOf(entry, name));
 
 /**
- * The list that a whole reply is about. A server may leave out an empty one; but where something came of which
- * nothing can be read, the reply fails: its screen must not say that there is nothing.
+ * The list that a whole reply is about. Where something came of which nothing can be read, the reply fails: its
+ * screen must not say that there is nothing.
  */
 export const rowsOf = <T>(entry: v.GenericSchema<unknown, T>, name: NameIn<T> = "id") =>
+  v.pipe(
+    v.array(v.unknown()),
+    v.rawTransform(({ dataset: { value }, addIssue, NEVER }): readonly T[] => {
+      const good = goodOf(entry, name, value);
+      if (good.length > 0 || value.length === 0) return good;
+      addIssue();
+      return NEVER;
+    }),
+  );
+/** The same from a server that leaves out an empty one. */
+export const rowsIfAny = <T>(entry: v.GenericSchema<unknown, T>, name?: NameIn<T>) =>
   v.optional(
     v.pipe(
-      v.nullable(v.array(v.unknown())),
-      v.rawTransform(({ dataset: { value }, addIssue, NEVER }): readonly T[] => {
-        const good = goodOf(entry, name, value ?? []);
-        if (good.length > 0 || !value?.length) return good;
-        addIssue();
-        return NEVER;
-      }),
+      v.nullable(rowsOf(entry, name)),
+      v.transform((rows) => rows ?? []),
     ),
   );
 

@@ -1,6 +1,6 @@
 import * as v from "valibot";
 import { expect, test } from "vitest";
-import { listOf, number, rowsOf, text } from "./checked";
+import { listOf, number, rowsIfAny, text } from "./checked";
 import { KEYS } from "./config";
 import { ask, failed, isAnswer } from "./server";
 import * as storage from "./storage";
@@ -39,7 +39,7 @@ test("of a list, the good rows stay, each of them once", async () => {
 });
 
 test("a reply about a list fails where nothing in it can be read, but not where there is none", async () => {
-  const Rows = v.object({ rows: rowsOf(v.object({ id: v.string() })) });
+  const Rows = v.object({ rows: rowsIfAny(v.object({ id: v.string() })) });
   const rowsIn = async (json: unknown) => {
     fakeServer(() => ({ json }));
     const reply = await ask(Rows, { path: "/a" });

@@ -1,7 +1,7 @@
 // What the map asks of the server: points and names to draw over its tiles, and which areas can be downloaded.
 import type { Feature, LineString, Point } from "geojson";
 import * as v from "valibot";
-import { flag, listOf, number, onEarth, rowsOf, text, textOrEmpty } from "../core/checked";
+import { flag, listOf, number, onEarth, rowsIfAny, text, textOrEmpty } from "../core/checked";
 import { ask } from "../core/server";
 
 const PoiItem = v.object({
@@ -68,7 +68,7 @@ const OfflineArea = v.object({
 export type OfflineArea = v.InferOutput<typeof OfflineArea>;
 
 export const offlineAreas = (lang: string, c = "TH") =>
-  ask(v.object({ ok: flag, areas: rowsOf(OfflineArea, "code"), ver: text }), {
+  ask(v.object({ ok: flag, areas: rowsIfAny(OfflineArea, "code"), ver: text }), {
     path: "/svc/offline-areas",
     query: { lang, c },
   });

@@ -9,6 +9,7 @@ import {
   listOf,
   number,
   record,
+  rowsOf,
   text,
   textOrEmpty,
   textOrNumber,
@@ -113,7 +114,7 @@ const Made = v.object({
   max: number,
 });
 
-const Items = v.object({ items: entriesOf(ListingItem) });
+const Items = v.object({ items: rowsOf(ListingItem) });
 const TIMEOUT_MS = 20_000;
 
 const post = <T extends object>(
@@ -175,7 +176,7 @@ function queryFor({ q, cat, cond, cur, price_min, price_max, ...rest }: ListingF
 }
 
 export const list = (filter: ListingFilter) =>
-  ask(v.object({ items: entriesOf(ListingItem), next: idOrNone }), {
+  ask(v.object({ items: rowsOf(ListingItem), next: idOrNone }), {
     path: "/market-list",
     query: queryFor(filter),
     timeoutMs: TIMEOUT_MS,

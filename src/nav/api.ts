@@ -8,7 +8,7 @@ import {
   onEarth,
   oneOf,
   record,
-  rowsOf,
+  rowsIfAny,
   text,
   textOrEmpty,
   textOrNumber,
@@ -24,7 +24,7 @@ const latLonText = ({ lat, lon }: LatLon): string => `${lat},${lon}`;
 const FoundPlace = v.looseObject({ ...onEarth, name: textOrEmpty, cat: text });
 export type FoundPlace = v.InferOutput<typeof FoundPlace>;
 
-const GeocodeReply = v.object({ results: rowsOf(FoundPlace) });
+const GeocodeReply = v.object({ results: rowsIfAny(FoundPlace) });
 
 /** No place has a longer name; somebody may have pasted a whole letter, and it goes into an address. */
 const NAME_CHARS = 200;

@@ -9,7 +9,7 @@ import {
   onEarth,
   oneOf,
   record,
-  rowsOf,
+  rowsIfAny,
   text,
   textOrNumber,
 } from "../core/checked";
@@ -168,7 +168,7 @@ export const placesCat = (
   lat?: number | null,
   lon?: number | null,
 ) =>
-  ask(v.object({ items: rowsOf(CatalogItem), total: number }), {
+  ask(v.object({ items: rowsIfAny(CatalogItem), total: number }), {
     path: "/places-cat",
     query: {
       cat,
@@ -205,20 +205,23 @@ const NearCatItem = v.looseObject({
 export type NearCatItem = v.InferOutput<typeof NearCatItem>;
 
 export const nearCat = ({ lat, lon, cat, mins, kmh, cruise, lang, limit, fast }: NearCatQuery) =>
-  ask(v.object({ items: rowsOf(NearCatItem), mins: number, radius: number, more: v.optional(v.unknown()) }), {
-    path: "/near-cat",
-    query: {
-      lat,
-      lon,
-      cat,
-      mins,
-      kmh,
-      cruise: cruise || null,
-      lang,
-      limit: limit || 12,
-      fast: fast ? 1 : null,
+  ask(
+    v.object({ items: rowsIfAny(NearCatItem), mins: number, radius: number, more: v.optional(v.unknown()) }),
+    {
+      path: "/near-cat",
+      query: {
+        lat,
+        lon,
+        cat,
+        mins,
+        kmh,
+        cruise: cruise || null,
+        lang,
+        limit: limit || 12,
+        fast: fast ? 1 : null,
+      },
     },
-  });
+  );
 
 /** The named place nearest to a position, at most `r` metres away. */
 export const nearestName = (lat: number, lon: number, r: number) =>
@@ -237,7 +240,7 @@ export const poiAdd = (point: { cat: string } & LatLon) =>
 const Favorite = v.object({ id: v.string(), label: text, city: text, ...onEarth });
 /** A spot that the user saved. */
 export type Favorite = v.InferOutput<typeof Favorite>;
-export const Favorites = rowsOf(Favorite);
+export const Favorites = rowsIfAny(Favorite);
 
 export const favorites = (limit?: number) =>
   ask(v.object({ items: Favorites }), { path: "/svc/favorites", fields: { limit } });

@@ -9,7 +9,7 @@ import {
   number,
   oneOf,
   record,
-  rowsOf,
+  rowsIfAny,
   text,
 } from "../../core/checked";
 import { API_BASE } from "../../core/config";
@@ -89,7 +89,7 @@ const Me = v.object({
   business: record({ name: text }),
   counts: record({ pending: number, live: number }),
   limits: record({ pending: number, live: number }),
-  campaigns: rowsOf(Campaign),
+  campaigns: rowsIfAny(Campaign),
   /** There for a business whose cashiers can be invited. */
   advertiser: v.optional(v.unknown()),
 });

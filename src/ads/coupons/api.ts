@@ -1,6 +1,15 @@
 // What the server does with the offers that a driver took.
 import * as v from "valibot";
-import { AnyRecord, idText, listOf, number, text, textOrEmpty, textOrNumber } from "../../core/checked";
+import {
+  AnyRecord,
+  idText,
+  listOf,
+  number,
+  rowsIfAny,
+  text,
+  textOrEmpty,
+  textOrNumber,
+} from "../../core/checked";
 import { ask } from "../../core/server";
 
 const Outlet = v.object({ lat: number, lon: number, r: number, name: text });
@@ -21,7 +30,7 @@ const Claim = v.object({
 });
 export type CouponClaim = v.InferOutput<typeof Claim>;
 
-export const Claims = listOf(Claim);
+export const Claims = rowsIfAny(Claim);
 
 export const couponMine = () =>
   ask(v.object({ active: Claims, past: Claims, badge: number, srv_ts: number }), {

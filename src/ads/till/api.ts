@@ -8,7 +8,7 @@ import {
   number,
   oneOf,
   record,
-  rowsOf,
+  rowsIfAny,
   text,
   textOrEmpty,
 } from "../../core/checked";
@@ -91,7 +91,7 @@ export interface Period {
 
 /** Of all outlets. */
 export const cashierHistory = (period: Period, lang: string) =>
-  ask(v.object({ items: rowsOf(PastRedemption), totals: listOf(Totals) }), {
+  ask(v.object({ items: rowsIfAny(PastRedemption), totals: listOf(Totals) }), {
     path: "/svc/cashier-history",
     fields: { ...period, tz_min: -new Date().getTimezoneOffset(), lang },
   });

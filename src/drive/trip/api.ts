@@ -1,15 +1,6 @@
 // What the server is told of trips, and what it tells of them.
 import * as v from "valibot";
-import {
-  AnyRecord,
-  entriesOf,
-  listOf,
-  number,
-  onEarth,
-  record,
-  text,
-  textOrNumber,
-} from "../../core/checked";
+import { AnyRecord, listOf, number, onEarth, record, rowsOf, text, textOrNumber } from "../../core/checked";
 import type { Person } from "../../core/identity";
 import { createPatience } from "../../core/patience";
 import { ask, failed, isAnswer } from "../../core/server";
@@ -81,7 +72,7 @@ const TripRow = v.object({
   points: number,
 });
 export type TripRow = v.InferOutput<typeof TripRow>;
-const TripsReply = v.object({ trips: entriesOf(TripRow) });
+const TripsReply = v.object({ trips: rowsOf(TripRow) });
 
 export const trips = () => ask(TripsReply, { path: "/svc/trips", fields: {} });
 

@@ -1,6 +1,6 @@
 // Live cameras from the server, and from the built-in table when it does not answer or knows none.
 import * as v from "valibot";
-import { onEarth, rowsOf, textOrEmpty } from "../../core/checked";
+import { onEarth, rowsIfAny, textOrEmpty } from "../../core/checked";
 import { ask } from "../../core/server";
 import { findOfflineWebcam, getOfflineWebcams, type WebcamRecord } from "./offlineWebcams";
 
@@ -43,6 +43,6 @@ export async function fetchWebcams(
   country?: string | null,
 ): Promise<readonly WebcamRecord[]> {
   const query = { prov, country };
-  const reply = await ask(v.object({ webcams: rowsOf(Webcam) }), { path: "/svc/webcams", query });
+  const reply = await ask(v.object({ webcams: rowsIfAny(Webcam) }), { path: "/svc/webcams", query });
   return reply.webcams?.length ? reply.webcams : getOfflineWebcams(prov, country);
 }

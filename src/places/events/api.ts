@@ -8,7 +8,7 @@ import {
   number,
   onEarth,
   record,
-  rowsOf,
+  rowsIfAny,
   text,
   textOrEmpty,
 } from "../../core/checked";
@@ -140,7 +140,7 @@ const rounded = ({ lat, lon }: LatLon) => ({ lat: lat.toFixed(4), lon: lon.toFix
 
 /** Those at most `r` kilometres away. */
 export const eventsNear = (lat: number, lon: number, r: number) =>
-  ask(v.object({ items: rowsOf(EventInfo) }), {
+  ask(v.object({ items: rowsIfAny(EventInfo) }), {
     path: "/events-near",
     query: { ...rounded({ lat, lon }), r },
   });
@@ -153,7 +153,7 @@ export interface Span {
 
 /** The same by day, with the texts of a list. Without a position they may be anywhere. */
 export const near = (at: LatLon | null, r: number, scope: string | null, span: Span | null) =>
-  ask(v.object({ days: rowsOf(EventDay) }), {
+  ask(v.object({ days: rowsIfAny(EventDay) }), {
     path: "/events-near",
     query: {
       lang: lang(),
@@ -194,7 +194,7 @@ export const eventDelete = (id: string, series = false) =>
 const OwnEvent = orderly(v.object({ ...EventFields, status: Status, modNote: text }));
 export type OwnEvent = v.InferOutput<typeof OwnEvent>;
 export const eventsMine = () =>
-  ask(v.object({ items: rowsOf(OwnEvent) }), { path: "/svc/events-mine", fields: {} });
+  ask(v.object({ items: rowsIfAny(OwnEvent) }), { path: "/svc/events-mine", fields: {} });
 
 /** "not_found" also for an event that nobody else may see yet. */
 export const card = (id: string) => ask(EventCard, { path: "/svc/event-card", fields: { id } });
@@ -206,7 +206,7 @@ export const rsvp = (id: string, state: AnswerState, showMe: boolean) =>
 const InvitablePerson = v.object({ handle: v.string(), name: text, invited: flag });
 export type InvitablePerson = v.InferOutput<typeof InvitablePerson>;
 export const invitable = (id: string) =>
-  ask(v.object({ people: rowsOf(InvitablePerson, "handle") }), {
+  ask(v.object({ people: rowsIfAny(InvitablePerson, "handle") }), {
     path: "/svc/event-invitable",
     fields: { id },
   });
@@ -217,7 +217,7 @@ export const invite = (id: string, handles: readonly string[]) =>
 const Invitation = orderly(v.object({ ...EventFields, from: record({ name: text, handle: v.string() }) }));
 export type Invitation = v.InferOutput<typeof Invitation>;
 export const myInvites = () =>
-  ask(v.object({ items: rowsOf(Invitation) }), { path: "/svc/event-invites", fields: {} });
+  ask(v.object({ items: rowsIfAny(Invitation) }), { path: "/svc/event-invites", fields: {} });
 
 export const dismissInvite = (id: string) =>
   ask(AnyRecord, { path: "/svc/event-invite-dismiss", fields: { id } });
@@ -228,7 +228,7 @@ const FriendsEvent = orderly(
 );
 export type FriendsEvent = v.InferOutput<typeof FriendsEvent>;
 export const friends = () =>
-  ask(v.object({ items: rowsOf(FriendsEvent) }), { path: "/svc/events-friends", fields: {} });
+  ask(v.object({ items: rowsIfAny(FriendsEvent) }), { path: "/svc/events-friends", fields: {} });
 
 const TalkItem = v.object({
   id: v.string(),
@@ -239,7 +239,7 @@ const TalkItem = v.object({
 });
 export type TalkItem = v.InferOutput<typeof TalkItem>;
 export const talk = (id: string) =>
-  ask(v.object({ items: rowsOf(TalkItem) }), { path: "/svc/event-talk", fields: { id } });
+  ask(v.object({ items: rowsIfAny(TalkItem) }), { path: "/svc/event-talk", fields: { id } });
 
 /** The server takes a `clientId` once. */
 export const talkPost = (id: string, body: string, clientId: string) =>

@@ -7,7 +7,7 @@ import {
   listOf,
   number,
   record,
-  rowsOf,
+  rowsIfAny,
   text,
   textOrEmpty,
 } from "../../core/checked";
@@ -74,8 +74,8 @@ const post = <T extends object>(
   fields: NonNullable<Request["fields"]> = {},
 ) => ask(schema, { path, fields, timeoutMs: TIMEOUT_MS });
 
-const PostPage = v.object({ posts: rowsOf(Post), next: text });
-const People = v.object({ people: rowsOf(PersonRow, "handle") });
+const PostPage = v.object({ posts: rowsIfAny(Post), next: text });
+const People = v.object({ people: rowsIfAny(PersonRow, "handle") });
 
 export interface PostCreate {
   body: string;
@@ -120,7 +120,7 @@ export const blocked = () => post(People, "/svc/social-blocked");
 
 /** The oldest first; `after` is the `next` of the page above. */
 export const comments = (post_id: string, after?: string | null) =>
-  post(v.object({ comments: rowsOf(Comment), next: text }), "/svc/social-comments", { post_id, after });
+  post(v.object({ comments: rowsIfAny(Comment), next: text }), "/svc/social-comments", { post_id, after });
 export const addComment = (post_id: string, body: string, client_id: string) =>
   post(v.object({ comment: Comment }), "/svc/social-comment", { post_id, body, client_id });
 export const deleteComment = (id: string) => post(AnyRecord, "/svc/social-comment-delete", { id });

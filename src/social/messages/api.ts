@@ -8,7 +8,7 @@ import {
   number,
   onEarth,
   record,
-  rowsOf,
+  rowsIfAny,
   text,
   textOrNumber,
 } from "../../core/checked";
@@ -70,10 +70,10 @@ export const open = (context: DmContext) =>
   });
 
 export const threads = () =>
-  ask(v.object({ threads: rowsOf(ThreadRow) }), { path: "/svc/inq-threads", identified: true });
+  ask(v.object({ threads: rowsIfAny(ThreadRow) }), { path: "/svc/inq-threads", identified: true });
 
 export const messages = (thread_id: string) =>
-  ask(v.object({ messages: rowsOf(Message) }), {
+  ask(v.object({ messages: rowsIfAny(Message) }), {
     path: "/svc/inq-messages",
     query: { thread_id },
     identified: true,
