@@ -165,7 +165,7 @@ export type HandshakeRequest = { vacancyId?: string | number | null; message: st
 const RequestReply = v.object({
   ok: flag,
   missing: listOf(v.string()),
-  retryAt: number,
+  retryAt: textOrNumber,
   limit: number,
 });
 

@@ -14,15 +14,12 @@ export const textOrEmpty = v.fallback(v.string(), "");
 const countable = (value: number): boolean => Math.abs(value) <= Number.MAX_SAFE_INTEGER;
 /** One beyond those that count exactly is no number of anything: sums of it would be infinite. */
 export const number = orMissing(v.pipe(v.number(), v.check(countable)));
-/** The server writes some flags as 1 and 0. */
+/** The server writes some flags as 1 and 0, and for others says how many there are. */
 export const flag = orMissing(
-  v.union([
-    v.boolean(),
-    v.pipe(
-      v.picklist([0, 1]),
-      v.transform((bit) => bit === 1),
-    ),
-  ]),
+  v.pipe(
+    v.union([v.boolean(), v.number()]),
+    v.transform((value) => Boolean(value)),
+  ),
 );
 const within = (most: number) => v.pipe(v.number(), v.minValue(-most), v.maxValue(most));
 /** Where something lies, in degrees. A map that is asked for anything beyond them ends the app. */

@@ -9,7 +9,7 @@ export function webLink(text: string): string {
 
 /** The first number in a text such as "081 234 5678, evenings: 082 …"; null without any. */
 export function dialLink(text: string): string | null {
-  const [number] = /\+?\d[\d\s().–-]+\d/.exec(text) ?? [];
+  const [number] = /\+?\d[\d\s().\u2010-\u2015-]+\d/.exec(text) ?? [];
   if (!number) return null;
   const isForeign = number.startsWith("+");
   // In "+66 (0)81 …" the zero is for who calls from the same country.

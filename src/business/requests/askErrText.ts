@@ -1,4 +1,4 @@
-import { dateText } from "../../i18n/dates";
+import { dateText, type Moment } from "../../i18n/dates";
 import { type TextKey, t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
 
@@ -21,7 +21,7 @@ export const askErrText = errorTexts(
       });
       return t("hs_err_profile", { f: names?.join(", ") ?? "" });
     },
-    too_soon: ({ retryAt }) => t("hs_err_too_soon", { d: dateText((retryAt as number) ?? Date.now()) }),
+    too_soon: ({ retryAt }) => t("hs_err_too_soon", { d: dateText((retryAt as Moment) ?? Date.now()) }),
     daily_limit: ({ limit }) => t("hs_err_daily_limit", { n: (limit as number) ?? USUAL_LIMIT }),
     not_recruiter: "hs_err_not_recruiter",
     cannot_request_self: "hs_err_self",

@@ -103,7 +103,8 @@ export interface Conversation extends Pick<Loader<unknown>, "load" | "read" | "o
 }
 
 export function createConversation(threadId: string): Conversation {
-  let readUpTo: string | undefined;
+  // The server may call a conversation unread in which nobody has written yet.
+  let readUpTo: string | null | undefined = null;
   async function tellRead(newest: string | undefined): Promise<void> {
     // The network may bring messages while nobody looks.
     if (newest === readUpTo || appState.current() !== "active") return;
