@@ -61,6 +61,8 @@ async function onTheRoad(from: number) {
     return { json: { ok: true } };
   });
   const program = await runProgram();
+  // Or its queue would grow for as long as the benchmark runs.
+  (await import("../core/navlog/install")).install();
   (await import("./wiring")).wire();
   await program.open();
   await program.trip.startTrip("center_btn");
