@@ -1,6 +1,9 @@
 import { useState } from "react";
+import { signedInBy } from "../../account/me";
+import { SignInBtn } from "../../account/signIn/SignInBtn";
 import { signedIn } from "../../core/account";
 import { failed } from "../../core/server";
+import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { personHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
@@ -30,6 +33,7 @@ const refused = (reply: Parameters<typeof errText>[0]): Said => ({ text: errText
 export function BuyerActions({ listing }: { listing: Listing }) {
   const { id, title, lat = null, lon = null } = listing;
   const { isBusy, said, run, hush } = usePress();
+  const isGuest = useSource(signedInBy) === null;
   const [isReporting, setReporting] = useState(false);
   const isSaved = useLoaded(saved, { changes }).value?.items.some((item) => item.id === id) ?? false;
 
@@ -84,8 +88,11 @@ export function BuyerActions({ listing }: { listing: Listing }) {
         </InSight>
       )}
       <StatusLine {...said} testID="listing-said" />
+      {said && isGuest && <SignInBtn title={t("sf_login_btn")} onSignedIn={hush} />}
       <Pair>
         <Btn
+          // The second of two quick touches must not take it back.
+          key={`saved ${isSaved}`}
           block
           icon="star"
           variant={isSaved ? "primary" : "soft"}
