@@ -18,6 +18,8 @@ export function HomeOrWorkBtn({ kind, place, run }: HomeOrWorkBtnProps) {
   const isIt = sameAs(saved, place.pid, place.lat, place.lon);
   return (
     <IconBtn
+      // The second of two quick touches must not take it back.
+      key={String(isIt)}
       icon={kind === "home" ? "home" : "briefcase"}
       label={t(isIt ? `hw_remove_${kind}` : `hw_make_${kind}`)}
       color={isIt ? c.accent : c.muted}

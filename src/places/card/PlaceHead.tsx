@@ -62,6 +62,8 @@ function StarBtn({ place, run, isBusy }: StarBtnProps) {
   };
   return (
     <IconBtn
+      // The second of two quick touches must not take it back.
+      key={String(spot !== null)}
       icon="star"
       label={t(spot ? "fav_pin_remove" : "ad_demo_fav")}
       color={spot ? c.accent : c.muted}

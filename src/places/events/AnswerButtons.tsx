@@ -9,9 +9,11 @@ interface AnswerButtonsProps {
   onPress: (state: "going" | "maybe") => void;
 }
 
+/** The second of two quick touches must not take an answer back, so a button that would is another one. */
 export const AnswerButtons = ({ me, disabled, onPress }: AnswerButtonsProps) => (
   <Pair>
     <Btn
+      key={`going ${isAnswer(me, "going")}`}
       block
       icon="check"
       variant={isAnswer(me, "going") ? "primary" : "soft"}
@@ -21,6 +23,7 @@ export const AnswerButtons = ({ me, disabled, onPress }: AnswerButtonsProps) => 
       testID="event-going"
     />
     <Btn
+      key={`maybe ${isAnswer(me, "maybe")}`}
       block
       icon="star"
       variant={isAnswer(me, "maybe") ? "primary" : "soft"}
