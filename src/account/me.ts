@@ -23,10 +23,16 @@ export const refusal: Source<{ error?: string | undefined; until?: string | numb
 /** The server no longer knows this sign-in: only signing in again helps. */
 export const mustSignInAgain = derive([refusal], (its) => its?.error === "login_required");
 
-/** In which way somebody signed in; null for nobody, and for whom only signing in again helps. */
+/** Nobody has signed in, or only signing in again helps. */
+export const mustSignIn = derive(
+  [account.signedIn, mustSignInAgain],
+  (isSignedIn, isLapsed) => !isSignedIn || isLapsed,
+);
+
+/** In which way somebody signed in; null for who has to. */
 export const signedInBy = derive(
-  [account.signedIn, sourceOf(KEYS.ticketKind, () => peek(KEYS.ticketKind)), mustSignInAgain],
-  (isSignedIn, kind, isLapsed) => (isSignedIn && !isLapsed ? kind : null),
+  [mustSignIn, sourceOf(KEYS.ticketKind, () => peek(KEYS.ticketKind))],
+  (isOut, kind) => (isOut ? null : kind),
 );
 
 /** Under way: what they are refused they tell themselves. */

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
 import { useNav } from "../../navigation/NavContext";
 import { Btn } from "../../ui/kit";
-import { signedInBy } from "../me";
+import { mustSignIn } from "../me";
 
 interface SignInBtnProps {
   title: string;
@@ -13,6 +13,6 @@ interface SignInBtnProps {
 export function SignInBtn({ title, onSignedIn }: SignInBtnProps) {
   const { open } = useNav();
   const tell = useEffectEvent(onSignedIn);
-  useEffect(() => signedInBy.onChange((by) => by !== null && tell()), []);
+  useEffect(() => mustSignIn.onChange((isOut) => isOut || tell()), []);
   return <Btn block title={title} onPress={() => open("profilebox")} testID="sign-in-first" />;
 }

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { signedInBy } from "../../account/me";
+import { mustSignIn } from "../../account/me";
 import { SignInBtn } from "../../account/signIn/SignInBtn";
 import { signedIn } from "../../core/account";
 import { failed } from "../../core/server";
@@ -33,7 +33,7 @@ const refused = (reply: Parameters<typeof errText>[0]): Said => ({ text: errText
 export function BuyerActions({ listing }: { listing: Listing }) {
   const { id, title, lat = null, lon = null } = listing;
   const { isBusy, said, run, hush } = usePress();
-  const isGuest = useSource(signedInBy) === null;
+  const isGuest = useSource(mustSignIn);
   const [isReporting, setReporting] = useState(false);
   const isSaved = useLoaded(saved, { changes }).value?.items.some((item) => item.id === id) ?? false;
 

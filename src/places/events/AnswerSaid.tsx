@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { signedInBy } from "../../account/me";
+import { mustSignIn } from "../../account/me";
 import { SignInBtn } from "../../account/signIn/SignInBtn";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
@@ -8,7 +8,7 @@ import { SP } from "../../ui/theme";
 
 /** Why an answer was not taken, and the way on for who has to sign in first. */
 export function AnswerSaid({ said, onSignedIn }: { said: Said | null; onSignedIn: () => void }) {
-  const isGuest = useSource(signedInBy) === null;
+  const isGuest = useSource(mustSignIn);
   if (!said) return null;
   return (
     <InSight when>
