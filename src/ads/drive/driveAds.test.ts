@@ -142,3 +142,25 @@ test("where the way leaves a clip no time the guide tells the point itself, and 
   await pass(20_000);
   expect([heard(), card()]).toEqual([["a.mp3"], undefined]);
 });
+
+test("a clip that gives no sound lets others go first", async () => {
+  serve([adOf("a", { surface: ["voice"], prio: 1, capUser: 1 }), adOf("b", { surface: ["voice"] })]);
+  const { onFix, heard } = await context();
+  const { audio } = await import("../../platform/audio.web");
+  const { play } = audio;
+  audio.play = (source, options) => {
+    if (!String(source).endsWith("a.mp3")) return play(source, options);
+    setTimeout(() => options?.onEnd?.("failed"));
+    return { remove() {} };
+  };
+  for (let n = 0; n < 4; n++) {
+    await onFix(FIX);
+    await pass(5000);
+  }
+  expect(heard()).toEqual(["b.mp3"]);
+  audio.play = play;
+  await pass(600_000);
+  await onFix(FIX);
+  await pass(5000);
+  expect(heard()).toEqual(["b.mp3", "a.mp3"]);
+});

@@ -109,9 +109,15 @@ export async function tryShow(
   const isOnCard = isSeen(ad) && occasion.canSee;
   const speaks = isHeard(ad) && occasion.canHear;
   if (speaks) {
-    void playAd(onServer(ad.audio ?? ""), isWayClear).then((wasHeard) => {
+    let hasBegun = false;
+    const may = () => {
+      hasBegun = isWayClear();
+      return hasBegun;
+    };
+    void playAd(onServer(ad.audio ?? ""), may).then((wasHeard) => {
       if (wasHeard) log("play", ad);
-      else if (!isOnCard) void counts.change((now) => uncounted(now, ad, nowMs, before));
+      // A clip that gives no sound keeps the voice busy all the same: others come before it is tried again.
+      else if (!isOnCard) void counts.change((now) => uncounted(now, ad, nowMs, hasBegun ? now : before));
     });
   }
   if (isOnCard) {
