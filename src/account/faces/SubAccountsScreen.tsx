@@ -1,5 +1,6 @@
 // "My faces": whoever takes one writes and is seen as that person until they come back to themselves.
 import { useState } from "react";
+import { isBlank } from "../../core/isBlank";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Field, Heading, ScreenState, Txt, useLoaded, usePress } from "../../ui/kit";
 import { showDialog } from "../../ui/kit/showDialog";
@@ -62,7 +63,7 @@ export function SubAccountsScreen() {
           block
           variant="primary"
           title={t("sub_create")}
-          disabled={isBusy || !label.trim()}
+          disabled={isBusy || isBlank(label)}
           onPress={() => void run(create)}
           testID="face-create"
         />

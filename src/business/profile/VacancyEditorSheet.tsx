@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { isBlank } from "../../core/isBlank";
 import { failed, type Refusal } from "../../core/server";
 import { typedNumber } from "../../core/typedNumber";
 import { t } from "../../i18n/engine";
@@ -203,7 +204,7 @@ function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open"
         block
         variant="primary"
         title={isBusy ? t("loading") : button}
-        disabled={isBusy || !draft.title.trim()}
+        disabled={isBusy || isBlank(draft.title)}
         onPress={() => void run(save)}
         testID="vac-save"
       />

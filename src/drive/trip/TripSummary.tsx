@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { isBlank } from "../../core/isBlank";
 import { t } from "../../i18n/engine";
 import { feedback, feedbackError } from "../../settings/api";
 import { dur, roundedKm, sayArrived, shareMedal, shareTrip } from "../../sharing/share";
@@ -114,7 +115,7 @@ function Feedback({ about, isBusy }: { about: string; isBusy: boolean }) {
   const { isBusy: isSending, said, run, hush } = usePress();
 
   const send = async (): Promise<Said | null> => {
-    if (!text.trim()) return { text: t("trip_feedback_empty") };
+    if (isBlank(text)) return { text: t("trip_feedback_empty") };
     const reply = await feedback([], `${about}\n${text.trim()}`);
     if (!reply.ok) return { text: feedbackError(reply), tone: "danger" };
     setSent(true);

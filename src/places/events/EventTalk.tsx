@@ -154,7 +154,7 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
       <Btn
         block
         title={t("ev_talk_send")}
-        disabled={isBusy || !body}
+        disabled={isBusy || isBlank(text)}
         onPress={() => void send()}
         testID="event-talk-send"
       />
