@@ -8,6 +8,7 @@ import { AdCard } from "../ads/drive/AdCard";
 import { onLangChange } from "../core/language";
 import { useSource } from "../core/useSource";
 import { TripSummary } from "../drive/trip/TripSummary";
+import { isFootTaken } from "../map/isOccupied";
 import { MapScreen } from "../map/MapScreen";
 import { useNav } from "../navigation/NavContext";
 import * as messages from "../social/messages/unread";
@@ -108,7 +109,9 @@ function AdOnMap() {
   const bottomHeight = useSource(layout, (its) => its.bottomHeight);
   const hud = useHud();
   const running = useSource(drive, (its) => its.running);
-  return <AdCard above={padTop} below={bottomHeight + (running ? hud.height : 0)} onHeight={layAd} />;
+  const isTaken = useSource(isFootTaken);
+  const below = bottomHeight + (running ? hud.height : 0);
+  return <AdCard above={padTop} below={below} isTaken={isTaken} onHeight={layAd} />;
 }
 
 const EndOfTrip = () => (

@@ -2,7 +2,7 @@ import { derive } from "../core/derive";
 import type { Readable } from "../core/state";
 import { pickMode } from "../nav/saved/homework";
 import { chipCategory } from "./points/wanted";
-import { closeReport } from "./reports/openReport";
+import { closeReport, openReport } from "./reports/openReport";
 import { dismissOffer, stopOffer } from "./stops/stopOffer";
 import { stopSearch } from "./stops/stopSearch";
 import { tappedPoint } from "./tappedPoint";
@@ -19,6 +19,11 @@ const opened = [
 
 /** Something that the user opened over the map needs the room. */
 export const isOccupied = derive(opened, (...are) => are.includes(true));
+
+/** The same, or a question that waits for an answer above the map's foot. */
+export const isFootTaken = derive([isOccupied, isThere(openReport), isThere(stopOffer)], (...are) =>
+  are.includes(true),
+);
 
 /**
  * A question about a report or a stop gives way to it: a button under its card could not be touched. While the

@@ -27,6 +27,8 @@ const LOW = 800;
 interface Room {
   above: number;
   below: number;
+  /** The driver has something open over the map: both do not fit on a small phone. */
+  isTaken: boolean;
   /** Told how high the small card stands, and 0 once it is gone. */
   onHeight: (height: number) => void;
 }
@@ -37,7 +39,7 @@ export function AdCard(room: Room) {
   return shown && <ShownCard key={shown.atMs} shown={shown} {...room} />;
 }
 
-function ShownCard({ shown, above, below, onHeight }: Room & { shown: ShownAd }) {
+function ShownCard({ shown, above, below, isTaken, onHeight }: Room & { shown: ShownAd }) {
   const c = usePalette();
   const { ad } = shown;
   const [isBig, setBig] = useState(false);
@@ -52,6 +54,11 @@ function ShownCard({ shown, above, below, onHeight }: Room & { shown: ShownAd })
   }, [isHeld, isBig]);
 
   useEffect(() => () => onHeight(0), [onHeight]);
+  useEffect(() => {
+    if (isTaken) onHeight(0);
+  }, [isTaken, onHeight]);
+  // Its time runs on: it comes back only to who has closed the other soon.
+  if (isTaken) return null;
 
   const hasPicture = Boolean(ad.img) && page === null;
   const card = (
