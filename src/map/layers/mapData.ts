@@ -249,7 +249,7 @@ export function mapData(c: Palette, isDark: boolean, hasTraffic: boolean): reado
         size: zoomed(12, 10.5, 16, 12),
         below: 0.3,
         width: 9,
-        color: "#c5221f",
+        color: isDark ? c.danger : "#c5221f",
         halo: 1.8,
         layout: {
           "icon-image": "fav-pin",

@@ -21,5 +21,7 @@ export async function fetchGeoLabels(
   limit = 600,
 ): Promise<LabelsFound> {
   const reply = await geoLabels({ bbox: boxText(box, MOST_DEG), lang, z: Math.round(zoom), limit });
-  return failed(reply) ? { features: [], failed: true } : { features: reply.features ?? [] };
+  return failed(reply)
+    ? { features: [], failed: true }
+    : { features: (reply.features ?? []).slice(0, limit) };
 }

@@ -49,7 +49,8 @@ export async function fetchPois(
     readable: readable ? 1 : undefined,
   });
   if (failed(reply)) return { items: [], more: false, failed: true };
-  return { items: reply.items ?? [], more: reply.more ?? false };
+  // More than was asked for would keep the map busy with each of its frames.
+  return { items: (reply.items ?? []).slice(0, limit), more: reply.more ?? false };
 }
 
 export interface PoiProperties {
