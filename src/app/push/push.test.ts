@@ -111,6 +111,19 @@ test("a message shows who writes and what, unless the user wants neither seen", 
   expect(shown()).toEqual([]);
 });
 
+test("a contact request opens its conversation, or where requests wait when that cannot be found", async () => {
+  const server = createServer();
+  const { tap, open } = await run();
+  const { takeInboxTab } = await import("../../social/messages/inboxTab");
+  const { threads } = (await server.as("nok").get("/svc/inq-threads")) as { threads: { id: string }[] };
+  const known = threads[0]?.id ?? "";
+  await send(server, { kind: "hs_in", thread_id: known }, { kind: "hs_in", thread_id: "gone" });
+  await tap(`dm_${known}`);
+  expect([open(), takeInboxTab()]).toEqual([["dmthread"], "chats"]);
+  await tap("dm_gone");
+  expect([open(), takeInboxTab()]).toEqual([["dmthread", "dm"], "requests"]);
+});
+
 test("an answer is given without opening the app, and stays to be given when it gets lost", async () => {
   const server = createServer();
   await run();
