@@ -29,10 +29,11 @@ import { isReady, startUp } from "./root/startUp";
 import * as welcome from "./root/welcome";
 import * as selfUpdate from "./update/selfUpdate";
 
-/** Behind the welcome nobody would see what is said of a link or a code. */
-const welcomed = (): Promise<void> => until(() => welcome.read()?.isOn === false, welcome);
-const onceWelcomed = (area: string, step: () => Promise<void>): void =>
-  void welcomed().then(step).catch(caught(area));
+/** Before the map is there, and behind the welcome, nobody would see what is said of a link or a code. */
+const mapIsSeen = (): Promise<void> =>
+  until(() => isReady.read() && welcome.read()?.isOn === false, isReady, welcome);
+const onMap = (area: string, step: () => Promise<void>): void =>
+  void mapIsSeen().then(step).catch(caught(area));
 
 export function Root() {
   const { c, dark } = useSource(appearance);
@@ -53,11 +54,11 @@ export function Root() {
         void refreshTill();
         void selfUpdate.check({ skipInterval: true });
       }),
-      links.onUrl((url) => onceWelcomed("root.openLink", () => openLink(url, "link", open))),
-      sharedText.onText((text) => onceWelcomed("root.sharedText", () => openSharedText(text, open))),
+      links.onUrl((url) => onMap("root.openLink", () => openLink(url, "link", open))),
+      sharedText.onText((text) => onMap("root.sharedText", () => openSharedText(text, open))),
     ];
     void startUp()
-      .then(welcomed)
+      .then(mapIsSeen)
       .then(() => openWhatLaunched(open))
       .then(() => selfUpdate.check())
       .catch(caught("root.startUp"));
