@@ -82,7 +82,8 @@ export function setHere({ lat, lon }: LatLon): void {
 
 let askedMs = Number.NEGATIVE_INFINITY;
 let asking: Promise<void> | undefined;
-let rev = "";
+/** The list that the server need not send again. */
+let known = { rev: "", lang: "" };
 
 async function findHere(): Promise<void> {
   if (here && isWithin(HERE_FRESH_MS, here.atMs)) return;
@@ -94,12 +95,13 @@ const patience = createPatience(ASK_EVERY_MS);
 
 async function load(force: boolean): Promise<void> {
   await findHere();
-  const reply = await demoList(lang(), force ? "" : rev);
+  const language = lang();
+  const reply = await demoList(language, force || known.lang !== language ? "" : known.rev);
   patience.note(!failed(reply));
   if (failed(reply)) return;
   if (!reply.same) {
     const before = demoIds();
-    rev = reply.rev ?? "";
+    known = { rev: reply.rev ?? "", lang: language };
     live.set((reply.items ?? NONE).map((ad) => ({ ...ad, img: ad.img && onServer(ad.img) })));
     if (demoIds() !== before) note(`демо-реклама: живых ${live.read().length}`);
     if (force || demoIds() !== before) await dropStale(live.read());

@@ -1,5 +1,5 @@
-// The ads of the area, kept on the phone. They are asked for anew when they are old or the driver is far from where
-// they were true; meanwhile, and when nobody answers, those that are there go on.
+// The ads of the area, kept on the phone. They are asked for anew when they are old, the driver is far from where
+// they were true or wants another language; meanwhile, and when nobody answers, those that are there go on.
 import * as v from "valibot";
 import type { Tier } from "../../account/tier";
 import { KEYS } from "../../core/config";
@@ -21,7 +21,13 @@ const FAR_M = 40_000;
 const ASK_AGAIN_MS = 3000;
 const HIDDEN_MAX = 300;
 
-const Kept = v.object({ d: AdBundle, at: v.number(), lat: v.number(), lon: v.number() });
+const Kept = v.object({
+  d: AdBundle,
+  at: v.number(),
+  lat: v.number(),
+  lon: v.number(),
+  lang: v.optional(v.string()),
+});
 type Kept = v.InferOutput<typeof Kept>;
 const copy = stored<Kept | null>(KEYS.adBundle, Kept, null, caught("ads.loadBundle"));
 const hidden = stored<readonly string[]>(KEYS.adHidden, v.array(v.string()), []);
@@ -48,7 +54,7 @@ export async function load(): Promise<void> {
 }
 
 function isFresh(here: LatLon): boolean {
-  if (!held || heldFor !== demoIds()) return false;
+  if (!held || heldFor !== demoIds() || held.lang !== lang()) return false;
   return isWithin((held.d.ttl || FRESH_S) * 1000, held.at) && metresBetween(held, here) <= FAR_M;
 }
 
@@ -57,13 +63,14 @@ export async function refresh({ lat, lon, km, tier }: LatLon & { km: number; tie
   if (isAsking || isFresh({ lat, lon }) || patience.isResting()) return;
   isAsking = true;
   const ids = demoIds();
-  const query = { lat, lon, lang: lang(), tier, km: Math.round(km), dev: await deviceId() };
+  const language = lang();
+  const query = { lat, lon, lang: language, tier, km: Math.round(km), dev: await deviceId() };
   const reply = await adsBundle(query);
   isAsking = false;
   patience.note(!failed(reply));
   if (failed(reply)) return;
   const all = reply.ads.map((ad) => ({ ...ad, img: ad.img && onServer(ad.img) }));
-  held = { d: { ...reply, ads: all }, at: Date.now(), lat, lon };
+  held = { d: { ...reply, ads: all }, at: Date.now(), lat, lon, lang: language };
   heldFor = ids;
   note(`реклама: пачка на район, объявлений ${all.length}`);
   await copy.write(held);

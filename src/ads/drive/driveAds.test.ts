@@ -164,3 +164,16 @@ test("a clip that gives no sound lets others go first", async () => {
   await pass(5000);
   expect(heard()).toEqual(["b.mp3", "a.mp3"]);
 });
+
+test("who chooses another language gets the ads in it", async () => {
+  const asked = serve([adOf("a")]);
+  const { onFix } = await context();
+  const { setLang } = await import("../../core/language");
+  for (const language of ["en", "en", "th"] as const) {
+    await setLang(language);
+    await onFix(FIX);
+    await pass(5000);
+  }
+  const bundles = asked.filter(({ path }) => path.startsWith("/ads/bundle"));
+  expect(bundles.map(({ path }) => /lang=(..)/.exec(path)?.[1])).toEqual(["en", "th"]);
+});
