@@ -67,6 +67,20 @@ test.each<[string, Answer]>([
   expect([await onPoi({ ...HERE, name: "Café" }), card()]).toEqual([null, undefined]);
 });
 
+test("an ad that is only seen waits until the driver has closed what is open over the map", async () => {
+  serve([adOf("a", { surface: ["card"] })]);
+  const { onFix, card } = await context();
+  const { unfold, fold } = await import("../../map/unfolded");
+  unfold({ what: "reports", at: null });
+  await onFix(FIX);
+  await pass(0);
+  expect(card()).toBeUndefined();
+  fold();
+  await onFix(FIX);
+  await pass(0);
+  expect(card()).toBe("a");
+});
+
 test("what one script context showed, the other one does not show again; hidden stays hidden", async () => {
   serve([adOf("a", { capUser: 1, gap: 1 })]);
   const screens = await context();

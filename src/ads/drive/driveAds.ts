@@ -10,6 +10,7 @@ import { stored } from "../../core/stored";
 import { note } from "../../core/traceLog";
 import { chatterOff, pending, playAd, stopAdVoice, state as voice } from "../../drive/voice/voiceQueue";
 import { maneuverNear } from "../../guide/quiet";
+import { isFootTaken } from "../../map/isOccupied";
 import { isNextAnnounced } from "../../nav/route/ahead";
 import { getState as getRoute } from "../../nav/routeState";
 import { appState } from "../../platform/appState";
@@ -69,7 +70,8 @@ function isWayClear(): boolean {
   const isArriving = remainKm !== null && remainKm < ARRIVING_KM;
   return !isArriving && !isNextAnnounced() && maneuverNear(CLIP_S) === null;
 }
-const canSee = (): boolean => appState.current() === "active";
+/** Beside what the driver has open over the map a card finds no room. */
+const canSee = (): boolean => appState.current() === "active" && !isFootTaken.read();
 const canHear = (): boolean => !chatterOff() && netState() !== "offline";
 
 export async function loadBundle(): Promise<void> {

@@ -6,9 +6,13 @@ import { type RoadReport, roadReports } from "./roadReports";
 const flag = (is: boolean): 0 | 1 => (is ? 1 : 0);
 
 /** Whoever taps on a feature finds its report with `at(idx)`, whatever part of the list is shown. */
-const idxOf = (report: RoadReport): number => roadReports.read().items.indexOf(report);
+function places(): (report: RoadReport) => number {
+  const idx = new Map(roadReports.read().items.map((report, n) => [report, n]));
+  return (report) => idx.get(report) ?? -1;
+}
 
 export function toGeoJson(items: readonly RoadReport[]): FeatureCollection<Point> {
+  const idxOf = places();
   const features = items.map((report, id): Feature<Point> => {
     const { kind, lat, lon, confirms = 1, src } = report;
     return {
@@ -29,6 +33,7 @@ export function toGeoJson(items: readonly RoadReport[]): FeatureCollection<Point
 
 /** The stretches of road that official notices are about. */
 export function govLines(items: readonly RoadReport[]): FeatureCollection<LineString> {
+  const idxOf = places();
   const notices = items.filter(({ src, line = [] }) => src === "gov" && line.length > 1);
   const features = notices.map(
     (report, id): Feature<LineString> => ({
