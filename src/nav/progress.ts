@@ -47,7 +47,7 @@ export const beginProgress = (): void => changeProgress(NEW_DESTINATION);
  * @package
  */
 export const beginMilestones = (leftKm: number): void =>
-  changeProgress({ km: MILESTONES_KM.filter((km) => km >= leftKm) });
+  changeProgress({ km: MILESTONES_KM.filter((km) => km >= leftKm || progress.km.includes(km)) });
 
 /**
  * Whether a distance left is due to be told. It and all longer ones then count as told.

@@ -49,6 +49,24 @@ test.each<[string, Record<string, unknown>, string[], string[]]>([
   expect(phone.heard().flatMap(({ text }) => (/kilometer|close/.test(text) ? [] : [text]))).toEqual(heard);
 });
 
+test("turns that came extra stay with their way, and are not asked for one that goes elsewhere", async () => {
+  const phone = await startPhone();
+  const bare = { ...line, maneuvers: [] };
+  const routes = [bare, { ...bare, tag: "notoll", points: way.slice(1), limits: null }];
+  const steps = { maneuvers: [turn], points: way };
+  const requests = fakeServer(answers({ "/routes": { routes }, "/route-steps": steps }));
+  await phone.setDest(to, { lat, lon }, "search");
+  await phone.selectVariant("notoll");
+  await phone.selectVariant("fast");
+  expect(phone.getState().maneuvers).toHaveLength(1);
+
+  await phone.selectVariant("notoll");
+  requests.length = 0;
+  await phone.plan({ lat, lon });
+  expect(phone.getState().line?.points).toHaveLength(way.length - 1);
+  expect(requests).toHaveLength(1);
+});
+
 test("a way for somewhere else breaks nothing, and is asked for anew", async () => {
   const phone = await startPhone();
   const elsewhere = { ...line, points: far, maneuvers: [{ ...turn, lat: 3, lon: 4 }] };

@@ -67,25 +67,28 @@ interface Answer {
 
 async function askFor(query: RouteQuery): Promise<Answer> {
   const reply = await routeVariants(query);
+  const { via, ex: _, ...direct } = query;
   const variants = (reply.routes ?? [])
     .filter(({ same, points }) => !same && points?.length)
     .map(lineOf)
     // The driver chooses by the kind: a second way of one could not be told from the first.
     .filter(({ tag }, idx, all) => all.findIndex((one) => one.tag === tag) === idx);
-  if (variants.length > 0) {
-    const preferred = await get(KEYS.routePref);
-    const line = variants.find(({ tag }) => tag === preferred) ?? variants[0] ?? null;
-    return { line: line && (await withManeuvers(line, query)), variants, capped: false };
+  const preferred = await get(KEYS.routePref);
+  const chosen = variants.find(({ tag }) => tag === preferred) ?? variants[0];
+  if (chosen) {
+    // The maneuvers that can be had extra are those of the fastest way, without a stop.
+    const line = via || chosen.tag !== "fast" ? chosen : await withManeuvers(chosen, direct);
+    return { line, variants: variants.map((one) => (one === chosen ? line : one)), capped: false };
   }
-  const { via: _, ex: __, lang: ___, ...plain } = query;
+  const { lang: __, ...plain } = direct;
   const single = await route(plain);
   const capped = reply.capped === true || single.capped === true;
   if (failed(single) || single.km === undefined) return { line: null, variants, capped };
-  return { line: await withManeuvers(lineOf(single), query), variants, capped };
+  return { line: await withManeuvers(lineOf(single), direct), variants, capped };
 }
 
 /** Asks for the maneuvers of a way that came without. They come with the line on which they lie. */
-async function withManeuvers(line: RouteLine, { via: _, ex: __, ...query }: RouteQuery): Promise<RouteLine> {
+async function withManeuvers(line: RouteLine, query: RouteQuery): Promise<RouteLine> {
   if (line.maneuvers.length > 0) return line;
   const steps = await routeSteps(query);
   if (!steps.maneuvers?.length) return line;
