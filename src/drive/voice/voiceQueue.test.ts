@@ -356,6 +356,20 @@ test("an ad without an end is cut for the warnings behind it", async () => {
   expect(heard()).toEqual([`${address} [removed]`, "phone ru: Камера"]);
 });
 
+test("an ad that had to wait never comes between the parts of a story", async () => {
+  const { voice, heard } = await start();
+  const address = "http://trovik.test/ad.mp3";
+  const offerBehind = async (onDone: () => void) => {
+    voice.say("Раз", { kind: "guide", onDone });
+    const wasHeard = voice.playAd(address, () => true);
+    await pass(5000);
+    return wasHeard;
+  };
+  expect(await offerBehind(() => voice.say("Два", { kind: "guide" }))).toBe(false);
+  expect(await offerBehind(() => {})).toBe(true);
+  expect(heard()).toEqual(["phone ru: Раз", "phone ru: Два", "phone ru: Раз", address]);
+});
+
 test("a turn does not wait for a clip that keeps silent, or is long", async () => {
   const { voice, phoneLog, audioControls, networkControls } = await start();
   audioControls.clipMs = 60_000;

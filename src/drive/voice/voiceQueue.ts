@@ -231,12 +231,14 @@ export function playUrl(url: string, onDone?: () => void): void {
 }
 
 /**
- * The same for an ad, which is left out when `may` says so at the moment at which it would begin. Gives whether
- * anything of it was heard, as soon as that is clear.
+ * The same for an ad, which is left out when `may` says so at the moment at which it would begin, or when other words
+ * wait by then: it would stand in the middle of a story. Gives whether anything of it was heard, as soon as that is
+ * clear.
  */
 export function playAd(url: string, may: () => boolean): Promise<boolean> {
   return new Promise((resolve) => {
-    if (url && level === "all") add({ ...clipAt(url), maxMs: AD_MAX_MS, mayBegin: may, wasHeard: resolve });
+    const mayBegin = () => waiting.every((item) => item.url) && may();
+    if (url && level === "all") add({ ...clipAt(url), maxMs: AD_MAX_MS, mayBegin, wasHeard: resolve });
     else resolve(false);
   });
 }
