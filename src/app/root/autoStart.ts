@@ -2,7 +2,6 @@
 import { createLatest } from "../../core/latest";
 import { caught } from "../../core/navlog/record";
 import { switches } from "../../core/switches";
-import { until } from "../../core/until";
 import { isStopLocked } from "../../drive/trip/trip";
 import { onState as onRoute, getState as route } from "../../nav/routeState";
 import { location } from "../../platform/location";
@@ -15,9 +14,10 @@ const RETRY_MS = 60_000;
 
 const { read: isWanted } = switches.autostart;
 
-/** Not while a passenger writes where to go: the trip would take the field away. */
 async function begin(): Promise<void> {
-  await until(() => !isTyping.read(), isTyping);
+  // A trip would take the field away from a passenger who writes where to go. When that is done the car may stand:
+  // if it still drives, the next few positions tell.
+  if (isTyping()) return;
   // It may have been switched off since.
   if (await isWanted()) void drive.startDrive("auto_motion");
 }

@@ -241,6 +241,24 @@ describe("the trip that begins by itself", () => {
     end();
   });
 
+  test("leaves a passenger who writes in peace, and does not make up for it when the car stands", async () => {
+    const app = await openApp();
+    const search = await import("../search/search");
+    const end = app.startByMotion();
+    await app.drive.play(road(1));
+    for (const text of ["Pi", "Pie", "Pier", "Pier 2"]) {
+      search.type(text);
+      await pass(0.4 * MIN);
+    }
+    search.close();
+    await pass(MIN);
+    expect(app.its.read().running).toBe(false);
+    await app.drive.play(road(1));
+    await pass(0.5 * MIN);
+    expect(app.its.read().running).toBe(true);
+    end();
+  });
+
   test("heeds its switch and the permission as they are now", async () => {
     const app = await openApp();
     webStorage().setItem("permission:location", "ask");

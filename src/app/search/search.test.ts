@@ -51,12 +51,12 @@ test("whoever writes is left in peace until half a minute after the last letter"
   await wait(20_000);
   search.type("blue");
   await wait(29_000);
-  expect(search.isTyping.read()).toBe(true);
+  expect(search.isTyping()).toBe(true);
   await wait(2000);
-  expect(search.isTyping.read()).toBe(false);
+  expect(search.isTyping()).toBe(false);
   search.type("blue p");
   search.close();
-  expect(search.isTyping.read()).toBe(false);
+  expect(search.isTyping()).toBe(false);
 });
 
 test("the return key comes before the pause in typing ends, and finds nothing", async () => {

@@ -12,7 +12,7 @@ import { caught, record } from "../../core/navlog/record";
 import * as netState from "../../core/netState";
 import { createPassingText } from "../../core/passingText";
 import { type LatLon, metresBetween } from "../../core/position";
-import { createState, type Source, setFields } from "../../core/state";
+import { createState, setFields } from "../../core/state";
 import { peek } from "../../core/storage";
 import { nearCats } from "../../drive/categories";
 import { type NearbyPoint, nearby } from "../../guide/api";
@@ -100,7 +100,7 @@ async function findNear(): Promise<void> {
 const TYPING_MS = 30_000;
 const typing = createState(false);
 /** Somebody writes in the field, or did so a moment ago: a trip that began by itself would take it away. */
-export const isTyping: Source<boolean> = typing;
+export const isTyping = typing.read;
 let stillTyping: ReturnType<typeof setTimeout> | undefined;
 
 function noteTyping(isSo: boolean): void {
