@@ -95,7 +95,7 @@ const listOfAll = <T>(is: (value: unknown) => boolean) =>
   );
 
 const Maneuver = v.looseObject({
-  type: v.string(),
+  type: textOrEmpty,
   mod: text,
   /** Of a roundabout. */
   exit: textOrNumber,

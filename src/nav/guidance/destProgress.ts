@@ -6,7 +6,6 @@ import { trimAdminTail } from "../../drive/placeNames";
 import { readableName } from "../../drive/readable";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { gram, t } from "../../i18n/engine";
-import { GRAM } from "../../i18n/grammar";
 import { tellPartners } from "../partners";
 import { changeProgress, passMilestone, readProgress } from "../progress";
 import { clearDest } from "../route/destination";
@@ -56,7 +55,7 @@ function tellDistance(leftKm: number, byRoad: boolean): void {
     t("dest_left", {
       tail: t(byRoad ? "dest_via_road" : "dest_via_straight"),
       n,
-      kmword: (gram().km ?? GRAM.ru.km)(n),
+      kmword: gram().km(n),
     }),
   );
 }

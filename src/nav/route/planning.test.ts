@@ -36,6 +36,12 @@ test.each<[string, Record<string, unknown>, string[], string[]]>([
     ["/routes", "/route-steps"],
     HEARD,
   ],
+  [
+    "a turn that says only where to",
+    { "/routes": { routes: [{ ...line, maneuvers: [{ ...turn, type: null }] }] } },
+    ["/routes"],
+    HEARD,
+  ],
   ["no turns", { "/routes": { routes: [{ ...line, maneuvers: null }] } }, ["/routes", "/route-steps"], []],
   ["one point", { "/routes": { routes: [{ ...line, points: [way[0]] }] } }, ["/routes"], []],
   ["nonsense", { "/routes": { routes: "none" }, "/route": { km: "far" } }, ["/routes", "/route"], FAILED],
