@@ -114,14 +114,19 @@ test("a message shows who writes and what, unless the user wants neither seen", 
 test("a contact request opens its conversation, or where requests wait when that cannot be found", async () => {
   const server = createServer();
   const { tap, open } = await run();
-  const { takeInboxTab } = await import("../../social/messages/inboxTab");
+  const { followInboxTab } = await import("../../social/messages/inboxTab");
+  const tabs: string[] = [];
+  followInboxTab((tab) => tabs.push(tab));
   const { threads } = (await server.as("nok").get("/svc/inq-threads")) as { threads: { id: string }[] };
   const known = threads[0]?.id ?? "";
   await send(server, { kind: "hs_in", thread_id: known }, { kind: "hs_in", thread_id: "gone" });
   await tap(`dm_${known}`);
-  expect([open(), takeInboxTab()]).toEqual([["dmthread"], "chats"]);
+  expect([open(), tabs]).toEqual([["dmthread"], ["chats"]]);
   await tap("dm_gone");
-  expect([open(), takeInboxTab()]).toEqual([["dmthread", "dm"], "requests"]);
+  expect([open(), tabs]).toEqual([
+    ["dmthread", "dm"],
+    ["chats", "requests"],
+  ]);
 });
 
 test("an answer is given without opening the app, and stays to be given when it gets lost", async () => {

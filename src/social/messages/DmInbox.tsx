@@ -29,7 +29,7 @@ import { FS, SP, usePalette } from "../../ui/theme";
 import { answerErrText, contactRequests, isApplication, respond } from "../requests/contactRequests";
 import { RequestCard } from "../requests/RequestCard";
 import { open, type ThreadRow } from "./api";
-import { type InboxTab, takeInboxTab } from "./inboxTab";
+import { followInboxTab, type InboxTab } from "./inboxTab";
 import { openThread, titleOf } from "./openThread";
 import { isRequest, threadList } from "./threadList";
 import { arrivals, unread } from "./unread";
@@ -74,9 +74,7 @@ export function DmInbox() {
   const { value: requests } = useLoaded(contactRequests, TIMES);
   const [tab, setTab] = useState<InboxTab>("chats");
   const isOpen = useIsSheetOpen();
-  useEffect(() => {
-    if (isOpen) setTab(takeInboxTab());
-  }, [isOpen]);
+  useEffect(() => (isOpen ? followInboxTab(setTab) : undefined), [isOpen]);
   useEffect(() => {
     if (signedIn.read()) void ask();
   }, []);

@@ -54,11 +54,11 @@ function Thread({ thread }: { thread: ThreadOpen }) {
   const isAsked = isRequest({ role: role ?? undefined, status }) && !isBlocked;
   const isSending = bubbles.some(({ isWaiting }) => isWaiting);
 
-  // What the server takes tells that a closed conversation is open again.
+  // What the server takes tells that a closed conversation is open again, or answers a stranger's first message.
   useEffect(
     () =>
       onDelivered(({ thread_id }) => {
-        if (thread_id === threadId) setStatus((now) => (now === "declined" ? "open" : now));
+        if (thread_id === threadId) setStatus("open");
       }),
     [threadId],
   );

@@ -1,14 +1,19 @@
-// Which tab of the inbox its next opening shows.
+// Which tab of the inbox somebody wants to see, who then opens it.
 import { createAccountState } from "../../core/accountState";
 
 export type InboxTab = "chats" | "requests";
 
-const pending = createAccountState<InboxTab>("chats");
+const wanted = createAccountState<InboxTab | null>(null);
 
-export const { set: setInboxTab } = pending;
+export const setInboxTab = (tab: InboxTab): void => wanted.set(tab);
 
-export function takeInboxTab(): InboxTab {
-  const tab = pending.read();
-  pending.set("chats");
-  return tab;
+/** For the open inbox: shows that tab, and any that is wanted later on; gives the function that ends it. */
+export function followInboxTab(show: (tab: InboxTab) => void): () => void {
+  show(wanted.read() ?? "chats");
+  wanted.set(null);
+  return wanted.onChange((tab) => {
+    if (!tab) return;
+    wanted.set(null);
+    show(tab);
+  });
 }
