@@ -43,7 +43,7 @@ export function changeProgress(change: Partial<Progress>): void {
 export const beginProgress = (): void => changeProgress(NEW_DESTINATION);
 
 /**
- * Nobody needs to hear of distances that never lay before them.
+ * Distances that never lay before the driver need no telling, and those that were told stay told.
  * @package
  */
 export const beginMilestones = (leftKm: number): void =>
