@@ -4,6 +4,7 @@ import {
   type Fields,
   fields,
   flag,
+  idText,
   listOf,
   number,
   oneOf,
@@ -200,7 +201,7 @@ export const handshakeSender = (id: string) =>
   ask(SenderCard, { path: "/svc/handshake-sender", fields: { id } });
 
 const Handshake = v.object({
-  id: v.string(),
+  id: idText,
   status: oneOf("pending", "accepted", "rejected"),
   /** Who asks. "candidate": a job seeker who applied. */
   onBehalf: oneOf("private", "agency", "business", "candidate"),

@@ -28,7 +28,7 @@ const ThreadRow = v.object({
   peer_name: text,
   ctx_title: text,
   ctx_kind: text,
-  ctx_id: text,
+  ctx_id: v.fallback(v.optional(idText), undefined),
   /** "open", "request" while the first message waits for an answer, "declined" or "expired". */
   status: text,
   /** "initiator" or "recipient". */
