@@ -27,7 +27,11 @@ test("the owner of a business tries an ad, which others near it see until it is 
   // A phone looks for ads from the next start on after it has learnt whose it is.
   await expect.poll(() => other.evaluate("localStorage.getItem('kv:qv_owner')")).toBe("1");
   await other.reload();
-  await other.locator('[data-testid^="demo-demo:"]').tap();
+  const mark = other.locator('[data-testid^="demo-demo:"]');
+  await mark.waitFor();
+  // Beside the car it may lie beneath the button that starts a trip.
+  await other.evaluate("void phone.map.view.jumpTo({ center: [101.7703, 12.4835] }, { originalEvent: {} })");
+  await mark.tap();
   await other.getByTestId("addemo-title").waitFor();
   await press(other, "addemo-off");
   await expect.poll(() => other.getByTestId("addemo-said").innerText()).toBe("Did not work");
