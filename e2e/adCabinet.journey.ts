@@ -40,9 +40,16 @@ test("a guest house offers a coupon; a person approves it, a driver hears of it 
   await press(driver, "trip-toggle");
   await driver.getByTestId("ad-title").getByText("A room with a view").waitFor();
   await press(driver, "ad-accept");
-  const code = (await seen(driver, "coupon-digits").innerText()).replace(/\D/g, "");
   const till = (await team.get("/svc/cashier-me")) as { outlets: { id: string }[] };
-  const scan = await team.post("/svc/cashier-scan", { code, outlet_id: till.outlets[0]?.id });
+  // Time passed faster on the driver's phone than at the till: the codes agree once its coupons were loaded again.
+  await driver.evaluate("phone.drive.pace(1)");
+  let scan: unknown;
+  const scanned = async () => {
+    const code = (await seen(driver, "coupon-digits").innerText()).replace(/\D/g, "");
+    scan = await team.post("/svc/cashier-scan", { code, outlet_id: till.outlets[0]?.id });
+    return scan;
+  };
+  await expect.poll(scanned, { interval: 2000 }).toHaveProperty("scan_id");
   await team.post("/svc/cashier-redeem", { ...(scan as object), check_amount: 1000 });
 
   const figures = async (): Promise<string> => {
