@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { memo, useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
 import { confirmSignOut } from "../account/confirmSignOut";
 import { LoginScreen } from "../account/signIn/LoginScreen";
@@ -68,7 +68,7 @@ export function ProfileScreen() {
         <ScreenState text={t("profile_err_save")} onRetry={() => void profileForm.load()} />
       )}
       {isLoaded && isPreview && <PublicProfileView onExit={() => look(false)} />}
-      {isLoaded && !isPreview && <Editor onPreview={() => look(true)} />}
+      {isLoaded && !isPreview && <Editor look={look} />}
     </>
   );
 }
@@ -93,7 +93,8 @@ function Guest() {
   );
 }
 
-function Editor({ onPreview }: { onPreview: () => void }) {
+/** Not drawn again when the sheet opens or closes. */
+const Editor = memo(function Editor({ look }: { look: (asOthers: boolean) => void }) {
   const { open } = useNav();
   const handle = useSource(profileForm, ({ values }) => values.card.handle);
   const { isBusy, said } = useSource(mainPress);
@@ -127,7 +128,7 @@ function Editor({ onPreview }: { onPreview: () => void }) {
         block
         icon="eye"
         title={t("prof_preview_mode_btn")}
-        onPress={onPreview}
+        onPress={() => look(true)}
         testID="prof-preview-open"
       />
       <Card>
@@ -143,7 +144,7 @@ function Editor({ onPreview }: { onPreview: () => void }) {
       </Card>
     </>
   );
-}
+});
 
 function Pictures() {
   const [picker, setPicker] = useState<{ type: "cover" | "avatar"; isOpen: boolean }>({

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from "react";
+import { memo, type ReactNode, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SignInState } from "../../account/signIn/SignInState";
 import { businessPoint } from "../../ads/data/businessPoint";
@@ -76,12 +76,13 @@ function Business({ onFooter }: BusinessScreenProps) {
       <Loads onFooter={onFooter} />
       {isWaiting && <ScreenState busy text={t("loading")} />}
       {!isWaiting && isPreview && <PublicBusinessView onExit={() => look(false)} />}
-      {!isWaiting && !isPreview && <Workplace onPreview={() => look(true)} />}
+      {!isWaiting && !isPreview && <Workplace look={look} />}
     </>
   );
 }
 
-function Workplace({ onPreview }: { onPreview: () => void }) {
+/** Not drawn again when the sheet opens or closes. */
+const Workplace = memo(function Workplace({ look }: { look: (asOthers: boolean) => void }) {
   const [picker, setPicker] = useState<{ target: PictureTarget; isOpen: boolean }>({
     target: "cover",
     isOpen: false,
@@ -109,7 +110,7 @@ function Workplace({ onPreview }: { onPreview: () => void }) {
       <RequestsCard />
       {isNamed && <Ads />}
       {isNamed && <RecruitersCard />}
-      <EmployerCard onPicture={pick} onPreview={onPreview} />
+      <EmployerCard onPicture={pick} onPreview={() => look(true)} />
       <PhotoPickerModal
         visible={picker.isOpen}
         type={picker.target}
@@ -124,7 +125,7 @@ function Workplace({ onPreview }: { onPreview: () => void }) {
       />
     </>
   );
-}
+});
 
 function Head({ onPick }: { onPick: (target: PictureTarget) => void }) {
   const bannerUrl = useSource(businessForm, ({ values }) => values.bannerUrl);

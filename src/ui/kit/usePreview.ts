@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useCallback, useState } from "react";
 import { useIsSheetOpen, useSheetScrollTop } from "./sheetGround";
 
 /**
@@ -14,9 +14,12 @@ export function usePreview(): readonly [isPreview: boolean, look: (asOthers: boo
     setWasOpen(isOpen);
     if (isOpen) setPreview(false);
   }
-  const look = (asOthers: boolean): void => {
-    setPreview(asOthers);
-    scrollToTop();
-  };
+  const look = useCallback(
+    (asOthers: boolean): void => {
+      setPreview(asOthers);
+      scrollToTop();
+    },
+    [scrollToTop],
+  );
   return [isPreview, look];
 }
