@@ -12,9 +12,9 @@ import {
   rowsIfAny,
   text,
 } from "../../core/checked";
-import { API_BASE } from "../../core/config";
 import { ask, type Refusal } from "../../core/server";
 import { errorTexts } from "../../i18n/errorTexts";
+import { onServer } from "../data/onServer";
 
 /** The server hides small numbers, so a count may come as "<5". It is shown as it comes. */
 const figure = v.union([v.number(), v.string()]);
@@ -148,10 +148,7 @@ export const image = (data: string) =>
 export const bakeVoice = (creativeId: string) =>
   ask(AnyRecord, { path: "/svc/adcab-voice", fields: { creative_id: creativeId }, timeoutMs: 60_000 });
 
-export const imgUrl = (path: string | null | undefined): string | null => {
-  if (!path) return null;
-  return path.startsWith("http") ? path : API_BASE + path;
-};
+export const imgUrl = (path: string | null | undefined): string | null => (path ? onServer(path) : null);
 
 export const errText: (reply: Refusal | null) => string = errorTexts(
   {

@@ -1,22 +1,11 @@
 import { StyleSheet, View } from "react-native";
-import { type TextKey, t } from "../../../i18n/engine";
+import { t } from "../../../i18n/engine";
 import { Card, Txt } from "../../../ui/kit";
 import { FS, R, SP, usePalette } from "../../../ui/theme";
 import { AdBadge } from "../../../ui/widgets/AdBadge";
 import { ResilientImage } from "../../../ui/widgets/ResilientImage";
-import type { Action } from "../api";
+import { ctaLabel } from "../../drive/cardTexts";
 import { type CampaignForm, chosen } from "../form";
-
-/** As they are called on the driver's card. */
-const LABELS: Readonly<Record<Action | "accept", TextKey>> = {
-  accept: "ad_cta_accept",
-  via: "ad_go_via",
-  save: "ad_save",
-  more: "ad_more",
-  call: "ad_call",
-  url: "ad_site",
-  promo: "ad_promo",
-};
 
 /** The card that drivers will see. Its buttons do nothing. */
 export function AdPreview({ form }: { form: CampaignForm }) {
@@ -36,7 +25,7 @@ export function AdPreview({ form }: { form: CampaignForm }) {
         {buttons.map((action, index) => (
           <View key={action} style={[styles.button, { backgroundColor: index === 0 ? c.accent : c.card2 }]}>
             <Txt size={FS.sm} weight="700" color={index === 0 ? c.accentInk : c.ink}>
-              {t(LABELS[action])}
+              {ctaLabel({ a: action })}
             </Txt>
           </View>
         ))}
