@@ -64,17 +64,16 @@ test.each([
   const first = await run();
   await first.storage.set("qv_ticket", "T1");
   const asked = fakeServer();
-  const { protectedKey } = await import("../platform/protectedKey.web");
-  const { read } = protectedKey;
-
   const startWhenBusyFor = async (busyMs: number) => {
     vi.resetModules();
-    const phone = await import("../platform/protectedKey.web");
+    const { protectedStorage } = await import("../platform/protectedStorage.web");
+    const { getItem, setItem } = protectedStorage;
     const freeAt = Date.now() + busyMs;
-    phone.protectedKey.read = async () => {
+    const whenFree = async () => {
       if (Date.now() < freeAt) await busy(freeAt - Date.now());
-      return read();
     };
+    protectedStorage.getItem = (name) => whenFree().then(() => getItem(name));
+    protectedStorage.setItem = (name, text) => whenFree().then(() => setItem(name, text));
     const { startUp } = await import("./root/startUp");
     const { ask } = await import("../core/server");
     const { AnyRecord } = await import("../core/checked");
@@ -93,4 +92,26 @@ test.each([
   expect(await startWhenBusyFor(3000)).toBe("T1 T1 T1");
   // Nobody waits much longer than 5 s; what comes after the answer has the ticket.
   expect(await startWhenBusyFor(20_000)).toBe("  T1");
+});
+
+test.each([
+  ["is damaged", async () => "no key"],
+  ["can never be opened again", () => Promise.reject(new Error("Could not decrypt the value"))],
+])("a key in the protected storage that %s costs one sign-in, and no start is slow", async (_, fault) => {
+  await (await run()).storage.set("qv_ticket", "T1");
+  const { storage } = await run();
+  const { protectedStorage } = await import("../platform/protectedStorage.web");
+  const { getItem, setItem } = protectedStorage;
+  let isLost = true;
+  protectedStorage.getItem = (name) => (isLost && name === "trovik.secrets" ? fault() : getItem(name));
+  protectedStorage.setItem = async (name, text) => {
+    if (name === "trovik.secrets") isLost = false;
+    await setItem(name, text);
+  };
+  const startedAt = Date.now();
+  const warm = storage.warmUp().then(() => Date.now() - startedAt);
+  await seconds(1);
+  expect([await warm, storage.peek("qv_ticket")]).toEqual([0, null]);
+  await storage.set("qv_ticket", "T2");
+  expect(await (await run()).storage.get("qv_ticket")).toBe("T2");
 });

@@ -5,8 +5,9 @@ import { bytesToHex, concatBytes, hexToBytes, utf8ToBytes } from "@noble/hashes/
 import { strFromU8 } from "fflate";
 import { keyValue } from "../platform/keyValue";
 import type { KeyValue } from "../platform/keyValue.types";
-import { protectedKey } from "../platform/protectedKey";
+import { protectedStorage } from "../platform/protectedStorage";
 import { keysWith } from "./config";
+import { readKey } from "./secretKey";
 
 const SECRET = keysWith("secret");
 /** Tells an encrypted value apart from a plain one that an earlier version stored. */
@@ -20,7 +21,7 @@ let key: { read: Promise<Uint8Array>; tooLong: Promise<never> } | undefined;
 
 function theKey(): Promise<Uint8Array> {
   if (!key) {
-    const read = protectedKey.read();
+    const read = readKey();
     const tooLong = new Promise<never>((_, reject) => {
       setTimeout(() => reject(new Error("The protected storage does not answer")), PATIENCE_MS);
     });
@@ -35,7 +36,7 @@ function theKey(): Promise<Uint8Array> {
 }
 
 async function seal(text: string): Promise<string> {
-  const nonce = protectedKey.randomBytes(NONCE_BYTES);
+  const nonce = protectedStorage.randomBytes(NONCE_BYTES);
   const sealed = xchacha20poly1305(await theKey(), nonce).encrypt(utf8ToBytes(text));
   return MARK + bytesToHex(concatBytes(nonce, sealed));
 }
