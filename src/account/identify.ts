@@ -4,7 +4,7 @@ import { flag, number, record, text, textOrNumber } from "../core/checked";
 import { KEYS } from "../core/config";
 import type { Person } from "../core/identity";
 import { nameAccount } from "../core/senders";
-import { ask, failed, isAnswer, type Reply } from "../core/server";
+import { ask, failed, isFinal, type Reply } from "../core/server";
 import { get, peek, readIdentity, set } from "../core/storage";
 
 const IdentifyReply = v.object({
@@ -61,7 +61,7 @@ export async function identify(
   const reply = await ask(IdentifyReply, { path: "/svc/identify", fields: options });
   // Somebody else may have signed in or out meanwhile: this reply is not about them.
   if (peek(KEYS.ticket) !== ticket || peek(KEYS.deviceId) !== device) return { error: "net" };
-  if (linked && options.linkWith && isAnswer(reply)) void set(linked, "1");
+  if (linked && options.linkWith && isFinal(reply)) void set(linked, "1");
   if (!failed(reply)) {
     if (reply.profile?.uid) void nameAccount(reply.profile.uid);
     void set(KEYS.owner, reply.owner ? "1" : "");

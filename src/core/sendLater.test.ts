@@ -60,10 +60,10 @@ test("what the server does not take waits in its order, and what it never takes 
   const its = server();
   const { add, sendAll, waiting } = await context();
   its.answer = (word) => {
-    if (word === "a1") return { status: 503, text: "" };
+    if (word === "a1") return { status: 503, json: { error: "bad_word" } };
     return word === "b1" ? refusal("bad_word") : { json: {} };
   };
-  expect(await add("a1")).toEqual({ error: "http_503" });
+  expect(await add("a1")).toEqual({ error: "bad_word", isPassing: true });
   expect(await add("b1")).toEqual({ error: "bad_word" });
   expect(await add("b2")).toEqual({});
   expect(await add("a2")).toEqual({ error: "net" });

@@ -9,7 +9,7 @@ import { createIds } from "./ids";
 import { createLine } from "./line";
 import { createPatience } from "./patience";
 import { forgetIdle, onRenewed, remember, senderOf, takeOver } from "./senders";
-import { isAnswer, type Reply } from "./server";
+import { isAnswer, isFinal as isLastWord, type Reply } from "./server";
 import * as storage from "./storage";
 import { type Stored, stored } from "./stored";
 
@@ -28,7 +28,7 @@ interface Options<What, Answer> {
   /** What belongs together arrives in order: while one waits, later ones do. Without it all belongs together. */
   threadOf?(what: What): string;
   send(entry: Waiting<What>, as: Person): Promise<Reply<Answer>>;
-  /** Whether the server's own word against it is the last. Without it all are, but for a missing sign-in. */
+  /** Whether the server's own word against it is the last. Without it `isFinal` of `server.ts` tells. */
   isFinal?(error: string, entry: Waiting<What>): boolean;
   /** For how long it is worth sending; without it for ever. */
   freshMs?(what: What): number;
@@ -54,7 +54,7 @@ export function createSendLater<What, Answer extends object>({
   what: schema,
   threadOf = () => "",
   send,
-  isFinal = (error) => error !== "login_required",
+  isFinal = (error) => isLastWord({ error }),
   freshMs = () => Number.POSITIVE_INFINITY,
 }: Options<What, Answer>): SendLater<What, Answer> {
   const entry = v.object({ id: v.string(), by: v.string(), at: v.number(), what: schema });
@@ -95,7 +95,7 @@ export function createSendLater<What, Answer extends object>({
       const reply = sender ? await send(one, sender) : ({ error: "login_required" } as Reply<Answer>);
       if (outcomes.has(one.id)) outcomes.set(one.id, reply);
       const { error } = reply;
-      if (error !== undefined && !(isAnswer({ error }) && isFinal(error, one))) return error;
+      if (error !== undefined && !(isAnswer(reply) && isFinal(error, one))) return error;
     }
     await drop(({ id }) => id === one.id);
     return undefined;

@@ -2,21 +2,36 @@ import * as v from "valibot";
 import { expect, test } from "vitest";
 import { listOf, number, rowsIfAny, text } from "./checked";
 import { KEYS } from "./config";
-import { ask, failed, isAnswer } from "./server";
+import { ask, failed, isAnswer, isFinal } from "./server";
 import * as storage from "./storage";
 import { type Answer, fakeServer } from "./testing/fakeServer";
 
 const Thing = v.object({ id: text, max: number });
 
-test.each<[string, Answer, unknown, saidByServer: boolean]>([
-  ["a reply", { json: { id: "a", odd: 1 } }, { id: "a" }, true],
-  ["a refusal", { status: 429, json: { error: "quota", max: 3 } }, { error: "quota", max: 3 }, true],
-  ["a refusal that looks well", { json: { error: "quota" } }, { error: "quota" }, true],
-  ["a gateway's word", { status: 502, json: { message: "Bad" } }, { error: "http_502" }, false],
-  ["a page", { text: "<html>" }, { error: "bad_json" }, false],
-  ["a word", { json: "ok" }, { error: "bad_json" }, false],
-  ["silence", "down", { error: "net" }, false],
-])("%s", async (_, answer, expected, saidByServer) => {
+type Weight = "last word" | "not now" | "no answer";
+
+test.each<[string, Answer, unknown, Weight]>([
+  ["a reply", { json: { id: "a", odd: 1 } }, { id: "a" }, "last word"],
+  ["a refusal", { status: 409, json: { error: "quota", max: 3 } }, { error: "quota", max: 3 }, "last word"],
+  ["a refusal that looks well", { json: { error: "quota" } }, { error: "quota" }, "last word"],
+  ["a refusal without a reason", { json: { ok: false, max: 3 } }, { error: "refused", max: 3 }, "not now"],
+  [
+    "a refusal of a guest",
+    { status: 401, json: { error: "login_required" } },
+    { error: "login_required" },
+    "not now",
+  ],
+  [
+    "a busy server's reason",
+    { status: 503, json: { error: "quota", max: 3 } },
+    { error: "quota", max: 3, isPassing: true },
+    "no answer",
+  ],
+  ["a gateway's word", { status: 502, json: { message: "Bad" } }, { error: "http_502" }, "no answer"],
+  ["a page", { text: "<html>" }, { error: "bad_json" }, "no answer"],
+  ["a word", { json: "ok" }, { error: "bad_json" }, "no answer"],
+  ["silence", "down", { error: "net" }, "no answer"],
+])("%s", async (_, answer, expected, weight) => {
   fakeServer(() => answer);
   for (const request of [
     { path: "/a" },
@@ -26,7 +41,7 @@ test.each<[string, Answer, unknown, saidByServer: boolean]>([
     const reply = await ask(Thing, request);
     expect(reply).toEqual(expected);
     expect(failed(reply)).toBe("error" in reply);
-    expect(isAnswer(reply)).toBe(saidByServer);
+    expect([isAnswer(reply), isFinal(reply)]).toEqual([weight !== "no answer", weight === "last word"]);
   }
 });
 

@@ -6,7 +6,7 @@ import { as } from "./checked";
 import { identBody, identHeaders, isSame, type Person, whoActs } from "./identity";
 import { createListeners } from "./listeners";
 import { readIdentity } from "./storage";
-import { type Query, queryOf, type Sending, send } from "./transport";
+import { type Query, queryOf, type Sending, send, UNNAMED } from "./transport";
 
 const JSON_TYPE = { "content-type": "application/json" };
 
@@ -30,9 +30,11 @@ export interface Request {
 /**
  * `error` is the server's own word, such as "quota"; or "net" when nobody answered, "http_" and the status,
  * or "bad_json" for a reply that is not what was expected. What else the server said along with its own word is
- * checked like a reply, as far as it has that shape.
+ * checked like a reply, as far as it has that shape. `isPassing`: it was busy or stumbled, so its word is not the last.
  */
-export type Refusal<T = unknown> = { readonly error: string } & Partial<Omit<T, "error">>;
+export type Refusal<T = unknown> = { readonly error: string; readonly isPassing?: boolean } & Partial<
+  Omit<T, "error" | "isPassing">
+>;
 
 /** What `ask` gives. */
 export type Reply<T> = (T & { readonly error?: undefined }) | Refusal<T>;
@@ -41,18 +43,31 @@ export type Reply<T> = (T & { readonly error?: undefined }) | Refusal<T>;
 export const failed = <R extends object>(reply: R): reply is Extract<R, { readonly error: string }> =>
   typeof (reply as { error?: unknown }).error === "string";
 
+interface Said {
+  readonly error?: unknown;
+  readonly isPassing?: boolean;
+}
+
+/** Whether a refusal names the server's own reason, which people can be told. */
+export const hasReason = ({ error }: Said): boolean => !/^(net|bad_json|http_\d+)$/.test(String(error));
+
 /**
- * Whether the server itself said it, a refusal with its own reason included. Otherwise nobody answered, or it was
- * busy, and may do better another time.
+ * Whether the server decided it, a refusal included. Otherwise nobody answered, or it was busy: it may have done the
+ * work or not, and may do better another time.
  */
-export const isAnswer = (reply: { readonly error?: unknown }): boolean =>
-  !/^(net|bad_json|http_\d+)$/.test(String(reply.error));
+export const isAnswer = (reply: Said): boolean => !reply.isPassing && hasReason(reply);
+
+/** Another time, or after signing in, the server may take the same. */
+const NOT_NOW: readonly unknown[] = ["login_required", "rate_limited", "throttled", UNNAMED];
+
+/** Whether the same will be answered in the same way another time. */
+export const isFinal = (reply: Said): boolean => isAnswer(reply) && !NOT_NOW.includes(reply.error);
 
 function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: object): Reply<T> {
-  const { error } = reply as { error?: unknown };
+  const { error, isPassing } = reply as { error?: unknown; isPassing?: true };
   // A broken server may say "ok" with a status that says otherwise.
-  const value = isAnswer({ error }) ? as(schema)(reply) : null;
-  if (typeof error === "string") return { ...value, error } as Refusal<T>;
+  const value = hasReason({ error }) ? as(schema)(reply) : null;
+  if (typeof error === "string") return { ...value, error, ...(isPassing && { isPassing }) } as Refusal<T>;
   return (value ?? { error: "bad_json" }) as Reply<T>;
 }
 

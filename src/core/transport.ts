@@ -49,13 +49,22 @@ async function exchange(path: string, init: Sending, timeoutMs: number): Promise
   return answer;
 }
 
+/** The word for a refusal whose reason cannot be read. */
+export const UNNAMED = "refused";
+
+/** The server was busy or stumbled, whatever else it says: it may have done the work or not. */
+const isPassing = (status: number): boolean => status >= 500 || status === 408 || status === 429;
+
 /**
- * Whether a refusal's JSON names its reason. Callers look for `error` alone, so what a gateway or a broken
- * server says without one would read as success.
+ * Callers look for `error` alone. So what a gateway or a broken server says without a reason must not read as success,
+ * nor a "no" that comes with a good status.
  */
-function namesReason(json: object): boolean {
-  const { error } = json as { error?: unknown };
-  return typeof error === "string" && error !== "";
+function judged(json: object, status: number, isOk: boolean): object {
+  const { error, ok } = json as { error?: unknown; ok?: unknown };
+  if (typeof error === "string" && error !== "")
+    return !isOk && isPassing(status) ? Object.assign(json, { isPassing: true }) : json;
+  if (!isOk) return Object.assign(json, { error: `http_${status}` });
+  return error || ok === false || ok === 0 ? Object.assign(json, { error: UNNAMED }) : json;
 }
 
 export interface GetFailure {
@@ -89,7 +98,8 @@ export function queryOf(fields: Query): string {
 
 /**
  * The server's JSON, a list as a list; or a record whose `error` says why there is none: the server's own
- * code, "http_" and the status, "bad_json", or "net" when nobody answered.
+ * code, "refused" without a code, "http_" and the status, "bad_json", or "net" when nobody answered. With `isPassing`
+ * its own code is not its last word.
  */
 export async function send(path: string, init: Sending, timeoutMs = TIMEOUT_MS): Promise<object> {
   const startedAt = Date.now();
@@ -104,7 +114,6 @@ export async function send(path: string, init: Sending, timeoutMs = TIMEOUT_MS):
   // The journal would grow by each failure to send it.
   if (json === undefined && name !== "/svc/navlog")
     caught("placeApi.send.parseJson")(new Error(`${name}: no JSON`));
-  const httpError = `http_${status}`;
-  if (typeof json !== "object" || json === null) return { error: ok ? "bad_json" : httpError };
-  return ok || namesReason(json) ? json : Object.assign(json, { error: httpError });
+  if (typeof json !== "object" || json === null) return { error: ok ? "bad_json" : `http_${status}` };
+  return judged(json, status, ok);
 }

@@ -1,17 +1,17 @@
-import { isAnswer, type Refusal } from "../core/server";
+import { hasReason, type Refusal } from "../core/server";
 import { type TextKey, t } from "./engine";
 
 type Row = TextKey | ((refusal: Refusal<Record<string, unknown>>) => string);
 
 /**
  * What a feature says of a reply that it cannot use: one row for each reason that the server gives. "net" is the
- * row for all that is no answer; `other` may be another feature's table.
+ * row for all that has no reason of the server's own; `other` may be another feature's table.
  */
 export function errorTexts(rows: Readonly<Record<string, Row>>, other: Row = "sf_err_other") {
   const known = new Map(Object.entries(rows));
   return (reply: { readonly error?: string | undefined } | null): string => {
     const its = { error: "", ...reply } as Refusal<Record<string, unknown>>;
-    const row = known.get(its.error) ?? (isAnswer(its) ? other : (known.get("net") ?? "net_err"));
+    const row = known.get(its.error) ?? (hasReason(its) ? other : (known.get("net") ?? "net_err"));
     return typeof row === "function" ? row(its) : t(row);
   };
 }

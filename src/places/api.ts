@@ -16,7 +16,7 @@ import {
 import { API_BASE } from "../core/config";
 import { channelTexts } from "../core/contactChannels";
 import type { LatLon } from "../core/position";
-import { ask, failed, isAnswer, type Refusal, upload } from "../core/server";
+import { ask, failed, hasReason, type Refusal, upload } from "../core/server";
 import { t } from "../i18n/engine";
 import { errorTexts } from "../i18n/errorTexts";
 import type { PhotoExif } from "../photos/exifMeta";
@@ -318,7 +318,7 @@ const refusals = errorTexts(
 /** Why something about a place was not taken. */
 export const errText = (refusal: Refusal<{ right: unknown }>): string =>
   // A server in trouble is no missing network.
-  refusal.error === "net" || isAnswer(refusal) ? refusals(refusal) : t("place_err");
+  refusal.error === "net" || hasReason(refusal) ? refusals(refusal) : t("place_err");
 
 /** `exif` is what the camera wrote into it. */
 export function photoUp(place: string, { jpeg, w, h }: ShrunkPhoto, exif: PhotoExif) {

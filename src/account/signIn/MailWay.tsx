@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
-import { failed, isAnswer } from "../../core/server";
+import { failed, hasReason } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Field, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
@@ -25,8 +25,7 @@ export function MailWay({ onSignedIn }: { onSignedIn: () => void }) {
   async function send(): Promise<Said> {
     if (!email) return wrong(t("mail_bad_email"));
     const reply = await emailCode(email, lang());
-    if (failed(reply) || !(reply.ok || reply.throttled))
-      return wrong(mailErrText(failed(reply) ? reply : null));
+    if (!(reply.ok || reply.throttled)) return wrong(mailErrText(reply));
     // The last one may have been asked for before the app was closed to read the letter.
     setSent(true);
     if (reply.ok) setCode("");
@@ -38,7 +37,7 @@ export function MailWay({ onSignedIn }: { onSignedIn: () => void }) {
     const reply = await signIn("mail", () => emailVerify(email, code));
     if (reply.error === "late") return null;
     // The letter did come: the same code is to be tried again.
-    if (!isAnswer(reply)) return wrong(t("net_err"));
+    if (!hasReason(reply)) return wrong(t("net_err"));
     if (failed(reply)) return wrong(mailErrText(reply));
     mark("login_ok_email");
     onSignedIn();

@@ -12,7 +12,7 @@ import {
   text,
   textOrEmpty,
 } from "../../core/checked";
-import { ask, isAnswer, type Refusal } from "../../core/server";
+import { ask, hasReason, type Refusal } from "../../core/server";
 import { errorTexts } from "../../i18n/errorTexts";
 
 const Named = v.object({ id: idText, name: textOrEmpty });
@@ -144,4 +144,4 @@ const refusals = errorTexts(
 );
 /** A server that stumbled is no missing connection. */
 export const errText = (reply: Refusal): string =>
-  refusals(reply.error === "net" || isAnswer(reply) ? reply : { error: "stumbled" });
+  refusals(reply.error === "net" || hasReason(reply) ? reply : { error: "stumbled" });

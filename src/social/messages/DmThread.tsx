@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { mark } from "../../core/featureMarks";
-import { failed, isAnswer } from "../../core/server";
+import { failed, hasReason } from "../../core/server";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { type ThreadOpen, threadHandoff } from "../../navigation/handoff";
@@ -171,7 +171,7 @@ interface NothingSaidProps {
 function NothingSaid({ conversation, isContact }: NothingSaidProps) {
   const { isFresh, error } = useSource(conversation);
   if (error) {
-    const text = isAnswer(error) ? errText(error) : t("net_err");
+    const text = hasReason(error) ? errText(error) : t("net_err");
     return <ScreenState text={text} onRetry={conversation.load} />;
   }
   if (!isFresh) return <ScreenState busy />;
