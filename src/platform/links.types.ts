@@ -4,7 +4,10 @@ export interface Links {
   launchUrl(): Promise<string | null>;
   /** Those that come while it runs. */
   onUrl(listener: (url: string) => void): () => void;
-  /** Hands an address to the app that takes it: web, "tel:", "mailto:". Rejects when none does. */
+  /**
+   * Hands an address to the app that takes it: web, "tel:", "mailto:". Rejects when none does. Does nothing unless this
+   * app is in front.
+   */
   open(url: string): Promise<void>;
   /** Shows a web page on top of the app. Rejects without a browser that can. */
   openPage(url: string, toolbarColor?: string): Promise<void>;

@@ -1,4 +1,4 @@
-import { appStateControls } from "./appState.web";
+import { appState, appStateControls } from "./appState.web";
 import { showBanner } from "./browser/banner";
 import { controls, happened, startOption } from "./browser/phone";
 import type { Links } from "./links.types";
@@ -24,6 +24,8 @@ function pageAddress(): string | null {
 
 async function open(url: string): Promise<void> {
   if (linkControls.refused) throw new Error(`No app takes ${url}`);
+  // From behind another app Android opens nothing, and says nothing of it.
+  if (appState.current() !== "active") return;
   happened("opened", { url });
   if (/^https?:/i.test(url) && typeof document !== "undefined") window.open(url, "_blank", "noopener");
   else showBanner({ id: "opened", title: "Opened", body: url });

@@ -76,7 +76,7 @@ test("a shown notification is replaced, and answers from where the app is", asyn
   heard.length = 0;
   app.background();
   phone.tap("fb", "fb:1");
-  const response = { id: "fb", data: { kind: "fb" } };
+  const response = { id: "fb", title: "Trovik", body: "?", data: { kind: "fb" } };
   expect([heard, task]).toEqual([[], [{ response: { ...response, button: "fb:1" } }]]);
   phone.tap("fb");
   expect(heard).toEqual([{ ...response, button: "" }]);

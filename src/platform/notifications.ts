@@ -15,26 +15,14 @@ Native.setNotificationHandler({
   }),
 });
 
-const buttonOf = (action: string): string => (action === Native.DEFAULT_ACTION_IDENTIFIER ? "" : action);
-
-const responseOf = ({
-  actionIdentifier,
-  notification,
-}: Native.NotificationResponse): NotificationResponse => ({
-  id: notification.request.identifier,
-  button: buttonOf(actionIdentifier),
-  data: notificationData(notification.request.content.data),
-});
-
-/** Tasks get the phone's own form, in which the data is still a text beside the title. */
-function taskResponseOf({
-  actionIdentifier,
-  notification,
-}: Native.NotificationResponse): NotificationResponse {
+function responseOf({ actionIdentifier, notification }: Native.NotificationResponse): NotificationResponse {
   const { content, identifier } = notification.request;
   return {
     id: identifier,
-    button: buttonOf(actionIdentifier),
+    button: actionIdentifier === Native.DEFAULT_ACTION_IDENTIFIER ? "" : actionIdentifier,
+    title: content.title ?? "",
+    body: content.body ?? "",
+    // Tasks get the phone's own form, in which the data is still a text beside the title.
     data: notificationData("dataString" in content ? content : content.data),
   };
 }
@@ -109,7 +97,7 @@ export const notifications: Notifications = {
   defineTask(task, handler) {
     defineTask<Native.NotificationTaskPayload | undefined>(task, async ({ data, error }) => {
       if (error || !data) return;
-      if ("actionIdentifier" in data) return handler({ response: taskResponseOf(data) });
+      if ("actionIdentifier" in data) return handler({ response: responseOf(data) });
       const { title, body } = data.notification ?? {};
       return handler({
         received: { title: textOf(title), body: textOf(body), data: notificationData(data.data) },

@@ -28,6 +28,8 @@ export interface NotificationResponse {
   id: string;
   /** The pressed button's id; empty for a tap on the notification itself. */
   button: string;
+  title: string;
+  body: string;
   data: NotificationData;
 }
 

@@ -34,7 +34,7 @@ function tellTasks(event: Parameters<NotificationTaskHandler>[0]): void {
 /** ?notification={"kind":"dm"} is a launch by a tap on a notification with that data. */
 const launchedBy = startOption("notification");
 let lastTap: NotificationResponse | null = launchedBy
-  ? { id: "launch", button: "", data: notificationData(JSON.parse(launchedBy)) }
+  ? { id: "launch", button: "", title: "", body: "", data: notificationData(JSON.parse(launchedBy)) }
   : null;
 
 function present(notification: NotificationToShow): void {
@@ -65,7 +65,8 @@ export const notificationControls = controls("notifications", {
   tap(id: string, button = ""): void {
     const notification = shade.get(id);
     if (!notification) throw new Error(`No notification ${id}; there are: ${[...shade.keys()].join(", ")}`);
-    const response = { id, button, data: notification.data ?? {} };
+    const { title, body, data = {} } = notification;
+    const response = { id, button, title, body, data };
     if (button && !isInFront()) {
       tellTasks({ response });
       return;

@@ -8,6 +8,7 @@ import { t } from "../../i18n/engine";
 import type * as navigation from "../../navigation/screenStack";
 import { card } from "../../places/events/api";
 import { openEvent } from "../../places/events/data/opened";
+import { appState } from "../../platform/appState";
 import { links } from "../../platform/links";
 import { notifications } from "../../platform/notifications";
 import type { NotificationResponse } from "../../platform/notifications.types";
@@ -22,14 +23,20 @@ type Nav = Pick<navigation.ScreenStack, "open" | "unmoved">;
 const openPage = (address: string): Promise<void> => links.open(address).catch(() => {});
 
 /** Gives whether it was a button of ours. */
-export async function answerButton({ id, button, data }: NotificationResponse): Promise<boolean> {
+export async function answerButton(response: NotificationResponse): Promise<boolean> {
+  const { id, button, title, body, data } = response;
   const { kind = "", c, n, u } = as(PushData)(data) ?? {};
   if (!button.startsWith(BUTTON_PREFIX) || !isQuestion(kind)) return false;
   const a = Math.round(Number(button.slice(BUTTON_PREFIX.length)));
   const dismiss = () => notifications.dismiss(id).catch(() => {});
   if (kind === "fb") {
-    if (a === 1 && u && isOwnPage(u)) await openPage(u);
-    await dismiss();
+    const hasPage = a === 1 && u && isOwnPage(u);
+    // Behind another app nothing may open. A touch on what stays opens the page.
+    if (hasPage && appState.current() !== "active") await show({ id, title, body, data, isQuiet: true });
+    else {
+      if (hasPage) await openPage(u);
+      await dismiss();
+    }
     return true;
   }
   if (!c || n === undefined || !(a >= 1 && a <= 3)) {

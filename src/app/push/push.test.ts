@@ -144,6 +144,26 @@ test("an answer is given without opening the app, and stays to be given when it 
   expect(open()).toEqual([]);
 });
 
+test("a question's page opens where it may: with the app, or by a touch on what the button left there", async () => {
+  const server = createServer();
+  const { shown, phone, tap, app } = await run();
+  const { API_BASE } = await import("../../core/config");
+  const { phoneLog } = await import("../../platform/browser/phone");
+  const opened = () => phoneLog("opened").map(({ url }) => url);
+  const u = `${API_BASE.replace(/^http:/, "https:")}/help`;
+  const question = { kind: "fb", n: 1, cat: "how", u };
+  await send(server, question);
+  const [text] = shown();
+  app.background();
+  await tap("fb", "fb:1");
+  expect([shown(), phone.shown()[0]?.buttons, opened()]).toEqual([[text], undefined, []]);
+  await tap("fb");
+  expect([shown(), opened()]).toEqual([[], [u]]);
+  await send(server, question);
+  await tap("fb", "fb:1");
+  expect([shown(), opened()]).toEqual([[], [u, u]]);
+});
+
 test("who signed out leaves nothing in the shade, and nothing more comes, also without a network", async () => {
   const server = createServer();
   const { unregister, account, storage, shown, register } = await run();
