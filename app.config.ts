@@ -31,7 +31,7 @@ const webLinks = [
 ];
 
 /** An app finds an embedded face by its file name. */
-const faces = ["400Regular", "500Medium", "600SemiBold", "700Bold", "800ExtraBold"].map(
+const faces = ["400Regular", "400Regular_italic", "500Medium", "600SemiBold", "700Bold", "800ExtraBold"].map(
   (weight) => `./assets/fonts/Manrope_${weight}.ttf`,
 );
 

@@ -1,8 +1,8 @@
-"""Makes the app's five faces: Manrope, joined by the letters that it lacks.
+"""Makes the app's five faces and a slanted one: Manrope, joined by the letters that it lacks.
 
 One file per weight holds every letter the app writes, so a line of any language has the same weight
 and height on a phone and in a browser. (Android would otherwise take missing letters from its own
-fonts, always in regular weight.) The letters come from Noto Sans, whose proportions match: Thai,
+fonts, always in regular weight, and a whole text in italics, for which Manrope has no face.) The letters come from Noto Sans, whose proportions match: Thai,
 Armenian, and the capital schwa with which many Azerbaijani texts begin.
 
 Needs Python with fonttools (Debian: python3-fonttools) and four npm packages:
@@ -11,6 +11,7 @@ Needs Python with fonttools (Debian: python3-fonttools) and four npm packages:
     python3 assets/fonts/make.py
 """
 
+from math import radians, tan
 from pathlib import Path
 from tempfile import TemporaryDirectory
 
@@ -18,6 +19,7 @@ from fontTools.merge import Merger
 from fontTools.subset import Options, Subsetter
 from fontTools.ttLib import TTFont
 from fontTools.ttLib.scaleUpem import scale_upem
+from fontTools.ttLib.tables.otTables import Anchor
 
 HERE = Path(__file__).parent
 PACKAGES = HERE.parent.parent / "node_modules" / "@expo-google-fonts"
@@ -40,6 +42,50 @@ def letters_of(font: TTFont, codes) -> TTFont:
     subsetter = Subsetter(options)
     subsetter.populate(unicodes=codes)
     subsetter.subset(font)
+    return font
+
+
+SLANT_DEGREES = 11
+SLANT = tan(radians(SLANT_DEGREES))
+
+
+def anchors_in(table, seen):
+    """Where marks are joined to letters."""
+    if isinstance(table, Anchor):
+        yield table
+    elif isinstance(table, list):
+        for each in table:
+            yield from anchors_in(each, seen)
+    elif hasattr(table, "__dict__") and id(table) not in seen:
+        seen.add(id(table))
+        for each in vars(table).values():
+            yield from anchors_in(each, seen)
+
+
+def slanted(font: TTFont) -> TTFont:
+    glyphs = font["glyf"]
+    for name in font.getGlyphOrder():
+        glyph = glyphs[name]
+        if glyph.isComposite():
+            for part in glyph.components:
+                part.x += round(part.y * SLANT)
+        elif glyph.numberOfContours:
+            glyph.coordinates.transform(((1, 0), (SLANT, 1)))
+            glyph.coordinates.toInt()
+            # Browsers refuse a face that marks more than the first point as overlapping.
+            glyph.flags[1:] = bytes(flag & 1 for flag in glyph.flags[1:])
+        glyph.removeHinting()
+    for name in font.getGlyphOrder():
+        glyphs[name].recalcBounds(glyphs)
+        font["hmtx"][name] = (font["hmtx"][name][0], getattr(glyphs[name], "xMin", 0))
+    for anchor in anchors_in(font["GPOS"].table, set()):
+        anchor.XCoordinate += round(anchor.YCoordinate * SLANT)
+    for table in ["fpgm", "prep", "cvt ", "gasp"]:
+        if table in font:
+            del font[table]
+    font["post"].italicAngle = -SLANT_DEGREES
+    font["head"].macStyle |= 0b10
+    font["OS/2"].fsSelection = font["OS/2"].fsSelection & ~0b1000000 | 0b1
     return font
 
 
@@ -66,3 +112,6 @@ for weight in WEIGHTS:
             setattr(joined[table], field, getattr(manrope[table], field))
     joined["name"] = manrope["name"]
     joined.save(HERE / f"Manrope_{weight}.ttf")
+
+# Android looks for a text in italics under this name.
+slanted(TTFont(HERE / "Manrope_400Regular.ttf")).save(HERE / "Manrope_400Regular_italic.ttf")

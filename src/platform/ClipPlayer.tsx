@@ -47,6 +47,8 @@ export function ClipPlayer({
       player={player}
       nativeControls={controls}
       fullscreenOptions={FULL_SCREEN}
+      // Android does not say whether a usual one is seen in front of the map, or behind it.
+      surfaceType="textureView"
       contentFit={fit}
       style={style}
     />

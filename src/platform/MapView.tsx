@@ -232,6 +232,7 @@ export function MapView(props: MapViewProps) {
     <>
       <NativeMap
         ref={map}
+        androidView={props.isInFront ? "texture" : "surface"}
         style={StyleSheet.absoluteFill}
         mapStyle={style}
         contentInset={contentInset}

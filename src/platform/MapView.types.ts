@@ -115,6 +115,8 @@ export interface MapViewProps {
   };
   /** Keeps the user's position at the camera's centre, without turning the map. A finger on the map ends it. */
   follow: boolean;
+  /** It lies in front of another map. Android does not say which of two usual ones is seen. */
+  isInFront?: boolean;
   /** Something hides the whole map: it needs to be right only once it is seen again. */
   isCovered?: boolean;
   /** Moves the camera's centre on the screen. */

@@ -17,6 +17,7 @@ import { warmUp } from "../../core/storage";
 import * as traceLog from "../../core/traceLog";
 import * as categories from "../../drive/categories";
 import { startUpTrips } from "../../drive/trip/trip";
+import { prepareAudio } from "../../drive/voice/audioMode";
 import { check } from "../../drive/voice/medals";
 import { nameFor } from "../../drive/voice/spokenName";
 import * as offlinePacks from "../../map/offline/offlinePacks";
@@ -47,6 +48,8 @@ async function begin(): Promise<void> {
   ready.set(true);
 
   offlinePacks.start();
+  // Otherwise the first sound, the knob's click, would pause the driver's music.
+  void prepareAudio();
   void refreshStories();
 }
 

@@ -124,6 +124,7 @@ function Picker({ onClose, onSelect }: PickerProps) {
         {isReady ? (
           <MapView
             ref={map}
+            isInFront
             mapStyle={ground}
             background={c.bg}
             initialView={{ center, zoom: ZOOM }}
