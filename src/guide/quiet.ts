@@ -1,11 +1,10 @@
 // When the guide keeps silent for the route's sake: shortly before a turn, and when a prompt would cut it off.
 import { metresBetween } from "../core/position";
 import { guide as guideParams } from "../nav/guidance/guideParams";
-import { arrivalWordsAtM, isNextAnnounced } from "../nav/route/ahead";
+import { arrivalWordsAtM, isTurning } from "../nav/route/ahead";
 import { getState as getRoute } from "../nav/routeState";
 import { memory } from "./memory";
 
-const MANEUVER_QUIET_M = 350;
 /** How long a sentence takes. */
 const SENTENCE_S = 4;
 const S_PER_CHARACTER = 0.07;
@@ -18,6 +17,7 @@ export function maneuverNear(talkS = SENTENCE_S): number | null {
   const { dest, manDist: distanceM, maneuvers, manIdx, vehicle } = getRoute();
   if (!dest) return null;
   const { here, motion } = memory;
+  if (isTurning()) return 0;
   const spokenM = motion.speedMs * talkS;
   const next = maneuvers[manIdx];
   if (!next || next.type?.toLowerCase() === "arrive") {
@@ -26,10 +26,6 @@ export function maneuverNear(talkS = SENTENCE_S): number | null {
     return leftM !== null && leftM - spokenM < arrivalWordsAtM() ? leftM : null;
   }
   if (distanceM === null) return null;
-  if (distanceM <= MANEUVER_QUIET_M) return distanceM;
-  const { MAN_FAR_M, MAN_NEAR_M } = guideParams(vehicle);
-  // The guide hears of a position first: what is due there is said a moment later.
-  if (distanceM <= MAN_FAR_M && !isNextAnnounced()) return distanceM;
-  const promptM = distanceM > MAN_FAR_M ? MAN_FAR_M : MAN_NEAR_M;
-  return distanceM - promptM < spokenM ? distanceM : null;
+  // From the first word about a turn to the turn itself nothing else is told.
+  return distanceM - guideParams(vehicle).MAN_FAR_M < spokenM ? distanceM : null;
 }

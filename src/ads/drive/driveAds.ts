@@ -11,7 +11,6 @@ import { note } from "../../core/traceLog";
 import { chatterOff, pending, playAd, stopAdVoice, state as voice } from "../../drive/voice/voiceQueue";
 import { maneuverNear } from "../../guide/quiet";
 import { isFootTaken } from "../../map/isOccupied";
-import { isNextAnnounced } from "../../nav/route/ahead";
 import { getState as getRoute } from "../../nav/routeState";
 import { appState } from "../../platform/appState";
 import type { DriveAd } from "../api";
@@ -62,13 +61,13 @@ let lookedMs = Number.NEGATIVE_INFINITY;
 let isOver = false;
 
 const gapMs = (): number => bundle.bundle()?.gap ?? GAP_MS;
-/** Neither a turn nor the destination is near, and no announced turn lies ahead: the driver needs the voice for them. */
+/** Neither a turn nor the destination is near: the driver needs the voice for them. */
 function isWayClear(): boolean {
   if (isOver) return false;
   const { dest, remainKm } = getRoute();
   if (dest === null) return true;
   const isArriving = remainKm !== null && remainKm < ARRIVING_KM;
-  return !isArriving && !isNextAnnounced() && maneuverNear(CLIP_S) === null;
+  return !isArriving && maneuverNear(CLIP_S) === null;
 }
 /** Beside what the driver has open over the map a card finds no room. */
 const canSee = (): boolean => appState.current() === "active" && !isFootTaken.read();

@@ -8,6 +8,7 @@ import { sayApp } from "../../drive/voice/voiceQueue";
 import { gram, t } from "../../i18n/engine";
 import { tellPartners } from "../partners";
 import { changeProgress, passMilestone, readProgress } from "../progress";
+import { isTurnAnnounced } from "../route/ahead";
 import { clearDest } from "../route/destination";
 import { etaRead } from "../route/etaBase";
 import type { Sight } from "../route/following";
@@ -90,10 +91,12 @@ export function watchDestination(dest: Destination, sight: Sight, guide: GuidePa
     now: Date.now(),
     alreadyAlmost: almost,
   });
-  changeProgress({ stopAt: now.newStopAt, arrived: now.arrived, almost: almost || now.almost });
+  const isBusy = isTurnAnnounced();
+  const isAlmost = now.almost && !isBusy;
+  changeProgress({ stopAt: now.newStopAt, arrived: now.arrived, almost: almost || isAlmost });
   if (now.arrived) void arrive(dest);
-  else if (now.almost) {
+  else if (isAlmost) {
     const name = () => readableName(trimAdminTail(dest.name), lang()) || t("dest_generic");
     sayApp(() => t("dest_almost", { name: name() }), { kind: "maneuver" });
-  } else if (passMilestone(remainKm)) tellDistance(remainKm, remainRoad);
+  } else if (passMilestone(remainKm) && !isBusy) tellDistance(remainKm, remainRoad);
 }

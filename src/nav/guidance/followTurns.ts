@@ -1,11 +1,11 @@
 // Leads the driver from one maneuver to the next: says what is due, and keeps the distance that the screen shows.
 import { isWithin } from "../../core/elapsed";
 import { record } from "../../core/navlog/record";
-import { type LatLon, metresBetween } from "../../core/position";
+import { metresBetween } from "../../core/position";
 import { getQueueDiagnostics } from "../../drive/voice/voiceQueue";
 import { angleTo } from "../line/locate";
 import { changeProgress, readProgress } from "../progress";
-import { type Following, freshHeading, headingNote, readFollowing } from "../route/following";
+import { type Following, freshHeading, headingNote, readFollowing, type Sight } from "../route/following";
 import { forgetManDist, setManDist } from "../route/maneuverDistance";
 import { getState, keep } from "../routeState";
 import type { GuideParams } from "./guideParams";
@@ -14,6 +14,8 @@ import { sayManeuver } from "./sayManeuver";
 
 /** A maneuver reached so soon after its plan could not be announced. */
 const JUST_PLANNED_MS = 5000;
+/** Positions come at least this often, save where the phone finds none. */
+const FIX_EVERY_MS = 3000;
 /** Who drives at such an angle to the line has not turned round yet. */
 const AGAINST_DEG = 120;
 
@@ -29,7 +31,7 @@ function noteSilent({ idx, distM }: Reached, { maneuvers, sinceMs }: Following, 
 }
 
 /** `sinceFixMs`: how long ago the position before was. */
-export function followTurns(here: LatLon, guide: GuideParams, sinceFixMs: number | null): void {
+export function followTurns(sight: Sight, guide: GuideParams, sinceFixMs: number | null): void {
   const following = readFollowing();
   const place = following?.place;
   if (!following || !place) return;
@@ -43,7 +45,9 @@ export function followTurns(here: LatLon, guide: GuideParams, sinceFixMs: number
       hereM: place.atM,
       isOnLine: following.isOnLine,
       isAgainst: angleTo(following.line, place.idx, freshHeading()) > AGAINST_DEG,
-      distanceTo: (maneuver) => metresBetween(here, maneuver),
+      speedMs: sight.speedKmh / 3.6,
+      nextFixS: Math.min(sinceFixMs ?? 0, FIX_EVERY_MS) / 1000,
+      distanceTo: (maneuver) => metresBetween(sight, maneuver),
     },
     guide,
   );

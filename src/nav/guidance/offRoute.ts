@@ -115,7 +115,7 @@ async function reroute(its: Episode, { offM }: Departure, sight: Sight, guide: G
     episode = null;
     const netMs = Date.now() - askedAt;
     // Its first turn may be near: no word about the way itself comes before that.
-    followTurns(now.lastFix ?? sight, guide, null);
+    followTurns({ ...sight, ...now.lastFix }, guide, null);
     const isOnRoad = beginsHere(line, sight, guide);
     // There is nothing to follow yet: the driver need not hear of it, nor of leaving it again.
     if (!isOnRoad) saidRebuiltAt = Date.now();

@@ -19,6 +19,9 @@ export interface Approach {
   isOnLine: boolean;
   /** The car drives against the line, and has yet to turn round. */
   isAgainst: boolean;
+  speedMs: number;
+  /** When the next position may be expected. */
+  nextFixS: number;
   /** The straight distance from the car to a maneuver. */
   distanceTo(maneuver: Maneuver): number;
 }
@@ -44,6 +47,9 @@ const TOGETHER_M = 50;
 /** Nearer than this a driver is in the turn already. */
 const TOO_LATE_M = 5;
 
+/** With less time between them, the prompt from afar and the one shortly before would be one, said twice. */
+const APART_S = 5;
+
 /** The driver is told of the arrival when it is there; only the side of the road is worth a word before. */
 export const isWorthSaying = ({ type, mod = "" }: Maneuver): boolean =>
   type !== "arrive" || mod.includes("left") || mod.includes("right");
@@ -60,7 +66,7 @@ export function isToldWithLast(
 }
 
 export function nextPrompt(before: ManeuverProgress, approach: Approach, guide: GuideParams): Prompt {
-  const { maneuvers, turnsAtM, hereM, isOnLine, isAgainst, distanceTo } = approach;
+  const { maneuvers, turnsAtM, hereM, isOnLine, isAgainst, speedMs, nextFixS, distanceTo } = approach;
   const reached: Reached[] = [];
   let progress = before;
   for (;;) {
@@ -81,10 +87,11 @@ export function nextPrompt(before: ManeuverProgress, approach: Approach, guide: 
     const isInUturn = isAgainst && last?.mod?.includes("uturn");
     const isTurning = isInUturn || (last && last.type !== "depart" && hereM < (turnsAtM[idx - 1] ?? 0));
     const isDue = !isTurning && aheadM > TOO_LATE_M && isWorthSaying(maneuver);
-    if (isDue && distM <= guide.MAN_NEAR_M && !near) {
+    const isNearIn = (seconds: number): boolean => distM - speedMs * seconds <= guide.MAN_NEAR_M;
+    if (isDue && !near && isNearIn(nextFixS)) {
       return { progress: { ...progress, near: true }, reached, distM, say: "near" };
     }
-    if (isDue && distM <= guide.MAN_FAR_M && !near && !far) {
+    if (isDue && !near && !far && distM <= guide.MAN_FAR_M && !isNearIn(APART_S)) {
       return { progress: { ...progress, far: true }, reached, distM, say: "far" };
     }
     return { progress, reached, distM, say: null };

@@ -11,6 +11,8 @@ import { placeOnLine, readFollowing } from "./following";
 const LOOK_AHEAD_M = 120;
 /** Farther than this from the line its direction says nothing to the driver. */
 const OFF_LINE_M = 80;
+/** So far behind its middle a driver is out of a turn. */
+const TURN_M = 25;
 /** A shorter way has no direction. */
 const DIRECTION_M = 5;
 
@@ -64,10 +66,19 @@ export function nextManeuver(): NextManeuver | null {
   return { m, dist: from ? between(from, [m.lat, m.lon]) : 0 };
 }
 
-/** Whether the driver has heard of the next maneuver. */
-export function isNextAnnounced(): boolean {
+/** Whether the car is in a turn, or has just left it: the driver has no ear for anything else. */
+export function isTurning(): boolean {
+  const following = readFollowing();
+  const last = getState().manIdx - 1;
+  const lastAtM = following?.turnsAtM[last];
+  if (!following?.place || !following.isOnLine || lastAtM === undefined) return false;
+  return following.maneuvers[last]?.type !== "depart" && following.place.atM < lastAtM + TURN_M;
+}
+
+/** From the first word about a turn, or about the side on which the destination lies, until it is done. */
+export function isTurnAnnounced(): boolean {
   const { near, far } = readProgress();
-  return near || far;
+  return near || far || isTurning();
 }
 
 /** The maneuver after the next one, when it follows so soon that the driver should know of it. */
