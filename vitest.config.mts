@@ -1,4 +1,7 @@
 import { defineConfig } from "vitest/config";
+import { setClock } from "./tools/moment.ts";
+
+setClock();
 
 // Tests run the browser's side of the platform in Node: `.web` files win, as in the web bundle.
 export default defineConfig({

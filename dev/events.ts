@@ -203,18 +203,18 @@ const ANNOUNCED: readonly (Pick<Event, "kind" | "poiId" | "lang" | "title"> & {
   },
 ];
 
-/** The next time that the clocks there show the hour. */
-function nextHour(nowMs: number, day: number, hour: number): number {
+/** At that hour of the clocks there, a day later if it is over by now: the last one of today goes on until midnight. */
+function startOf(nowMs: number, day: number, hour: number, hours: number): number {
   const midnight = Math.floor((nowMs + 7 * HOUR_MS) / DAY_MS) * DAY_MS - 7 * HOUR_MS;
   const atMs = midnight + day * DAY_MS + hour * HOUR_MS;
-  return atMs > nowMs ? atMs : atMs + DAY_MS;
+  return atMs + hours * HOUR_MS > nowMs ? atMs : atMs + DAY_MS;
 }
 
 export const eventsOf = inWorld((world) => {
   const all = ANNOUNCED.map(({ by, day, from, hours, ...words }, n): Event => {
     const point = region.pointById(words.poiId ?? "");
     if (!point) throw new Error(`There is no ${words.poiId}`);
-    const startsAt = nextHour(world.nowMs(), day, from);
+    const startsAt = startOf(world.nowMs(), day, from, hours);
     const { lat, lon } = point;
     const times = { startsAt, endsAt: startsAt + hours * HOUR_MS, tz: ZONE };
     const [event] = datesOf({ ...words, ...times, lat, lon, by: `u-${by}`, status: "live" }, undefined, 1);

@@ -2,6 +2,7 @@
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from "playwright-core";
 import { afterEach, beforeEach } from "vitest";
 import { type Server, startServer } from "../dev/server.ts";
+import { shiftDate } from "../tools/shiftDate.mjs";
 import { APP_DIR, openBrowser, openPhone, PHONE, type Prepare, tellErrors } from "./browser.ts";
 
 export interface Journey {
@@ -75,7 +76,11 @@ function drawNoEmoji(): void {
   };
 }
 
+/** How far the clock of the tests is ahead of the machine's, by which browsers go. */
+const aheadMs = (): number => Math.round(Date.now() - performance.timeOrigin - performance.now());
+
 const ready = async (context: BrowserContext, prepare?: Prepare): Promise<void> => {
+  await context.addInitScript(shiftDate, aheadMs());
   for (const script of [drawFewFrames, drawNoMap, drawNoEmoji]) await context.addInitScript(script);
   await prepare?.(context);
 };

@@ -49,7 +49,7 @@ test("a business gets pictures and words, hides at once, and its page says what 
 
   server.faults.set("/svc/business-profile-save", { delayMs: 1500, times: 1 });
   for (const key of ["off", "on", "off"]) await press(page, `biz-public-${key}`);
-  await expect.poll(async () => (await strangers()).status, { timeout: 8000 }).toBe(404);
+  await expect.poll(async () => (await strangers()).status).toBe(404);
   await page.evaluate("phone.network.offline()");
   await press(page, "biz-public-on");
   await expect.poll(() => seen(page, "biz-public-off").getAttribute("aria-checked")).toBe("true");

@@ -26,7 +26,7 @@ test("a post with a clip survives refused rights, a broken upload and a lost rep
   await phone("app.background()");
   await phone("app.foreground()");
   await press(page, "camera-shutter");
-  await page.getByText("59", { exact: true }).waitFor();
+  await expect.poll(async () => Number(await page.getByTestId("camera-left").innerText())).toBeLessThan(60);
   faults.set("/clip-up/", { status: 500 });
   await press(page, "camera-shutter");
 

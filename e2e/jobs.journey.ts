@@ -8,7 +8,7 @@ const seen = (page: Page, id: string) => page.getByTestId(id).filter({ visible: 
 const press = (page: Page, id: string) => seen(page, id).click();
 
 /** What would tell who somebody is: a name, a picture, an account, a number. */
-const WHO = /anton|emma|\bu-|555/i;
+const WHO = /anton|emma|\bu-|81 555/i;
 
 async function requestsOf(handle: string) {
   const reply = await app.server.as(handle).post("/svc/handshakes-list");

@@ -179,7 +179,7 @@ test("a question with any number of answers takes the keyboard, and the back key
   // Where there is little room one can still scroll to what is asked.
   const { width = 0, height = 0 } = page.viewportSize() ?? {};
   await page.setViewportSize({ width, height: 240 });
-  await question.getByRole("heading").click({ trial: true, timeout: 5000 });
+  await question.getByRole("heading").click({ trial: true });
   await page.setViewportSize({ width, height });
   await page.keyboard.press("Tab");
   await page.keyboard.press("Enter");

@@ -2,6 +2,7 @@ import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { outletsOf } from "../dev/coupons.ts";
 import { jobsOf, redemptionsOf } from "../dev/tills.ts";
+import { shiftDate } from "../tools/shiftDate.mjs";
 import { journey } from "./app.ts";
 
 const app = journey();
@@ -14,8 +15,9 @@ test("a guest without a signal reads out a code, the till redeems it once, and a
   const { server } = app;
   const { faults, world } = server;
   // The guest's clock is an hour late, and the code goes by the server's.
-  world.passTime(1);
-  const guest = await app.open({ ...english, as: "nok", screen: "coupons" });
+  const guest = await app.open({ ...english, as: "nok", screen: "coupons" }, (context) =>
+    context.addInitScript(shiftDate, -3600_000),
+  );
   await guest.getByTestId("coupon-1207").waitFor();
   await guest.goto(`${guest.url()}&network=offline`);
   await press(guest, "coupon-1207");
@@ -59,6 +61,8 @@ test("a guest without a signal reads out a code, the till redeems it once, and a
   await says(manager, "cashinv-said", /^No connection/);
   await press(manager, "cashinv-accept");
   await press(manager, "till-history");
+  // It may have been before midnight.
+  await press(manager, "history-period-week");
   await press(manager, "history-void");
   await manager.getByTestId("history-reason").fill("Wrong guest");
   for (const job of jobsOf(world)) job.role = "cashier";

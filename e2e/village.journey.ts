@@ -82,8 +82,10 @@ test("a day of three people happens once, though their first tries go unanswered
   await back(guest);
   await expect.poll(() => seen(guest, "spots").locator("[data-testid^=spot-lead]").count()).toBe(1);
   await back(guest);
+  const going = async () => Number(/Going: (\d+)/.exec(await seen(guest, "event-card").innerText())?.[1]);
+  const others = await going();
   await press(guest, "event-going");
-  await reads(guest, "event-card", "Going: 2");
+  await expect.poll(going).toBe(others + 1);
 
   await back(guest);
   await press(guest, "market-radius-100");

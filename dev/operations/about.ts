@@ -40,7 +40,7 @@ export const about = {
     const lang = langOf(headers["accept-language"]?.slice(0, 2));
     return { log: NOTES.map((note) => ({ ...note, text: note.text[lang] })) };
   },
-  "GET /usage": (): UsageReport => ({
+  "GET /usage": ({ world }): UsageReport => ({
     say_g: 3712,
     say_g_cap: 4000,
     say_u: 86,
@@ -55,6 +55,6 @@ export const about = {
     route_u_cap: 50,
     mbx_m: 38_120,
     mbx_cap: 100_000,
-    month: new Date().toISOString().slice(0, 7),
+    month: new Date(world.nowMs()).toISOString().slice(0, 7),
   }),
 } satisfies Operations;

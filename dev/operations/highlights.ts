@@ -10,13 +10,15 @@ const DAYS_MAX = 30;
 
 /** Until when, by point. */
 const highlightsOf = inWorld(
-  () =>
-    new Map(["museum-of-nets", "night-of-kites", "two-moons-bay"].map((id) => [id, Date.now() + 5 * DAY_MS])),
+  (world) =>
+    new Map(
+      ["museum-of-nets", "night-of-kites", "two-moons-bay"].map((id) => [id, world.nowMs() + 5 * DAY_MS]),
+    ),
 );
 const seenOf = inWorld(() => [] as unknown[]);
 
 export const isHighlighted = (world: Parameters<typeof highlightsOf>[0], id: string): boolean =>
-  (highlightsOf(world).get(id) ?? 0) > Date.now();
+  (highlightsOf(world).get(id) ?? 0) > world.nowMs();
 
 export const highlights = {
   "GET /poi-highlights": ({ world }): ReplyOf<typeof poiHighlights> => ({
@@ -31,7 +33,7 @@ export const highlights = {
       highlightsOf(world).delete(id);
       return { ok: true };
     }
-    const until = Date.now() + days * DAY_MS;
+    const until = world.nowMs() + days * DAY_MS;
     highlightsOf(world).set(id, until);
     return { ok: true, until };
   }),

@@ -35,7 +35,7 @@ const stretch = (from: LatLon, to: LatLon): [number, number][] => region.route({
 
 const HOUR_MS = 3600_000;
 
-function notices(): RoadReport[] {
+function notices(nowMs: number): RoadReport[] {
   const flooded = stretch({ lat: 12.7021, lon: 101.9898 }, { lat: 12.6962, lon: 101.9965 });
   const [lat, lon] = flooded[Math.floor(flooded.length / 2)] ?? [12.7, 101.99];
   return [
@@ -59,7 +59,7 @@ function notices(): RoadReport[] {
       org_local: "กรมทางหลวง",
       street: "3903",
       descr: "น้ำท่วมขัง / water on the road",
-      ends_at: Date.now() + 20 * HOUR_MS,
+      ends_at: nowMs + 20 * HOUR_MS,
     },
   ].map((notice) => ({ ...notice, src: "gov" }));
 }
@@ -69,7 +69,7 @@ const onRoad = (lat: number, lon: number): LatLon => {
   return on ? { lat: on.lat, lon: on.lon } : { lat, lon };
 };
 
-const reportsOf = inWorld(() => {
+const reportsOf = inWorld((world) => {
   const known = (report: RoadReport & { id: string }): Known => ({
     ...report,
     yes: new Set(),
@@ -88,7 +88,7 @@ const reportsOf = inWorld(() => {
   return new Spots([
     ...fixed,
     ...told,
-    ...notices().map((notice) => known({ ...notice, id: String(notice.id) })),
+    ...notices(world.nowMs()).map((notice) => known({ ...notice, id: String(notice.id) })),
   ]);
 });
 

@@ -27,7 +27,7 @@ export const tripsOf = inWorld(() => new Map<string, Trip>());
 const earlierOf = inWorld((world): Trip[] => {
   const account = accountsOf(world).get("ticket-nok");
   if (!account) return [];
-  const trips = pastTrips(account.tripsCount, Date.now());
+  const trips = pastTrips(account.tripsCount, world.nowMs());
   return trips.map((trip, i) => ({ ...trip, id: `earlier-${i}`, account, isOver: true }));
 });
 

@@ -11,8 +11,8 @@ import { createServer, endPrograms, newPhone, runProgram } from "../../dev/testi
 import type { DriveRow } from "../platform/browser/drivePlayer";
 import { webStorage } from "../platform/browser/webStorage";
 
-/** All ten hours are of one day, here as in Thailand. */
-const BEGIN_MS = Date.UTC(2026, 2, 7, 3);
+/** All ten hours are of one day, wherever the phone is. */
+const BEGIN_MS = new Date(2026, 2, 7, 10).getTime();
 const DAY_MS = 10 * 3600_000;
 const TOWNS = ["don-it", "rattanawari", "hat-muk", "suan-udom", "laem-insi", "pak-khluen", "tha-samphao"];
 /** On these ways the phone ends the app, and the driver begins another trip. */

@@ -39,7 +39,8 @@ test("an event is told in its own time zone, and its end with a day only when it
   expect(spanText(noon, noon + 5 * hour, "Asia/Bangkok")).toBe("5 Mar, 19:00 - 00:00");
   expect(spanText(noon, noon + 20 * hour, "America/New_York")).toBe("5 Mar, 07:00 - 6 Mar, 03:00");
   expect(spanText(noon, null, "Asia/Bangkok")).toBe("5 Mar, 19:00");
-  expect(spanText(noon, noon + hour, "Mars/Olympus")).toMatch(/^05\/03\/2024, \d\d:00:00$/);
+  const nine = at(5, 9);
+  expect(spanText(nine, nine + hour, "Mars/Olympus")).toBe("05/03/2024, 09:00:00");
 });
 
 test("what has no time gives no text", () => {
