@@ -93,13 +93,19 @@ export async function startServer(options: ServerOptions = {}): Promise<Server> 
     else response.end(content);
   }
 
+  /** Without the head of an answer, browsers would take the connection for a stale one and send the same again. */
+  function lose(response: ServerResponse): void {
+    response.writeHead(200, { ...OPEN_TO_ALL, "content-length": 1 });
+    response.write("", () => response.destroy());
+  }
+
   const server = createServer((request: IncomingMessage, response: ServerResponse) => {
     if (request.method === "OPTIONS") {
       response.writeHead(204, OPEN_TO_ALL).end();
       return;
     }
     answer(request).then(
-      (given) => (given ? send(response, given) : response.destroy()),
+      (given) => (given ? send(response, given) : lose(response)),
       // Whoever asked went away before the end of the request.
       () => response.destroy(),
     );

@@ -17,7 +17,7 @@ export interface Fault {
   status?: number;
   /** Answers with this text in place of its own. */
   text?: string;
-  /** Closes the connection without an answer: before the work, or when it is done. */
+  /** Nothing comes of the answer, and the connection closes: before the work, or when it is done. */
   drop?: "request" | "reply";
   /** Does the work, but closes the connection after so much of the body, 0 to 1. */
   breakAt?: number;
