@@ -67,8 +67,11 @@ export async function openBrowser(): Promise<Browser> {
   });
 }
 
-/** On a busy machine everything takes many times as long as on an idle one. Only what hangs shall fail. */
-export const PATIENCE_MS = 150_000;
+/** Everything is checked, with nobody waiting for a single journey: `npm test` says so, and so do build servers. */
+export const IS_WHOLE_RUN = Boolean(process.env["CI"]);
+
+/** On a busy machine everything takes many times as long as on an idle one: there, only what hangs shall fail. */
+export const PATIENCE_MS = IS_WHOLE_RUN ? 150_000 : 30_000;
 
 /** Does something to the phone before the app opens. */
 export type Prepare = (context: BrowserContext) => Promise<unknown>;
