@@ -22,7 +22,7 @@ import {
 } from "./areas";
 import { headingNow, memory } from "./memory";
 import { choosePlaces, placeKey } from "./places";
-import { maneuverNear, speechS } from "./quiet";
+import { type Quiet, speechS, whyQuiet } from "./quiet";
 import { claimStory } from "./saidStories";
 import { isDueStory, type Story, storyKey, storyKeys } from "./stories";
 import { reportTold, showCard, tell } from "./tell";
@@ -41,7 +41,7 @@ export async function tellArea(reply: NearbyReply): Promise<void> {
     return;
   }
   // It stays news until there is quiet to tell it.
-  if (maneuverNear() !== null || isWithin(AREA_GAP_MS, before.toldMs)) return;
+  if (whyQuiet() || isWithin(AREA_GAP_MS, before.toldMs)) return;
   if (isLeaving(reply, headingNow())) return;
   memory.areas = { ...withArea(before, admin), toldMs: Date.now() };
   const words = areaWords(reply, before, steps);
@@ -59,9 +59,7 @@ export async function tellArea(reply: NearbyReply): Promise<void> {
   record("narr_entering", { name: locality, kind: townOf(reply)?.kind ?? null, pop: pop ?? null });
 }
 
-function recordHeldBack(id: string, distanceM: number): void {
-  record("narr_silent", { reason: "maneuver_near", id, manDist: Math.round(distanceM) }, memory.here);
-}
+const recordHeldBack = (id: string, why: Quiet): void => record("narr_silent", { ...why, id }, memory.here);
 
 export async function announcePlaces({ places = [] }: NearbyReply): Promise<void> {
   if ((await getWorkflow()).some(({ k, on }) => k === "objects" && !on)) return;
@@ -75,9 +73,9 @@ export async function announcePlaces({ places = [] }: NearbyReply): Promise<void
   for (const place of due) {
     const { name = "", kind, m, pop, dist } = place;
     const id = placeKey(place);
-    const maneuverM = maneuverNear();
-    if (maneuverM !== null) {
-      recordHeldBack(id, maneuverM);
+    const quiet = whyQuiet();
+    if (quiet) {
+      recordHeldBack(id, quiet);
       return;
     }
     mark(place);
@@ -108,9 +106,9 @@ export async function tellStory({ story: offered, admin = {} }: NearbyReply): Pr
   if (!memory.isRunning || !memory.optedIn || !title || !text) return;
   const story = { ...more, title, text };
   if (!isDueStory(story, admin, headingNow())) return;
-  const maneuverM = maneuverNear(speechS(spokenStory(story)));
+  const quiet = whyQuiet(speechS(spokenStory(story)));
   if (chatterOff()) tally("narr_silent", "muted");
-  else if (maneuverM !== null) recordHeldBack(storyKey(title), maneuverM);
+  else if (quiet) recordHeldBack(storyKey(title), quiet);
   else if (voiceState().speaking || pending()) tally("narr_silent", "story_wait_quiet");
   else await tellIt(story);
 }

@@ -11,7 +11,7 @@ import { isParked } from "./motion";
 import * as passDots from "./passDots";
 import * as poiBuffer from "./poiBuffer";
 import { isHeardInTime, isSight, nameOf, refusalOf, sentenceOf, sightKeys } from "./points";
-import { maneuverNear } from "./quiet";
+import { whyQuiet } from "./quiet";
 import { claimStory } from "./saidStories";
 import { reportTold, tell } from "./tell";
 import { distanceText, noteOf } from "./wording";
@@ -129,10 +129,9 @@ export async function announceNearby(): Promise<void> {
   const { isRunning, optedIn, here, motion, toldPoints, pointToldMs } = memory;
   if (!isRunning || !optedIn || !here || isTelling || isParked(motion, Date.now())) return;
   try {
-    const maneuverM = maneuverNear();
+    const quiet = whyQuiet();
     if (chatterOff()) tally("narr_silent", "muted");
-    else if (maneuverM !== null)
-      record("narr_silent", { reason: "maneuver_near", manDist: Math.round(maneuverM) });
+    else if (quiet) record("narr_silent", quiet);
     // Behind other speech it would be heard when the point is long past.
     else if (!isWithin(POI_GAP_MS, pointToldMs) && !voiceState().speaking && !pending()) {
       const heading = headingNow();

@@ -1,6 +1,8 @@
-// When the guide keeps silent for the route's sake: shortly before a turn, and when a prompt would cut it off.
+// When nobody but the way itself has the word: from shortly before a turn until it is done, when a prompt would cut
+// off what is told, and while the driver tells the phone something.
 import { metresBetween } from "../core/position";
 import { guide as guideParams } from "../nav/guidance/guideParams";
+import { isRunning as isListening } from "../nav/reports/voiceReports";
 import { arrivalWordsAtM, isTurning } from "../nav/route/ahead";
 import { getState as getRoute } from "../nav/routeState";
 import { memory } from "./memory";
@@ -12,8 +14,8 @@ const S_PER_CHARACTER = 0.07;
 /** How long a voice needs for a text. */
 export const speechS = (text: string): number => text.length * S_PER_CHARACTER;
 
-/** The metres to the next maneuver, when it leaves no time to speak for so long; null when nothing is in the way. */
-export function maneuverNear(talkS = SENTENCE_S): number | null {
+/** The metres to the next maneuver, when it leaves no time to speak for so long. */
+function maneuverNear(talkS: number): number | null {
   const { dest, manDist: distanceM, maneuvers, manIdx, vehicle } = getRoute();
   if (!dest) return null;
   const { here, motion } = memory;
@@ -28,4 +30,14 @@ export function maneuverNear(talkS = SENTENCE_S): number | null {
   if (distanceM === null) return null;
   // From the first word about a turn to the turn itself nothing else is told.
   return distanceM - guideParams(vehicle).MAN_FAR_M < spokenM ? distanceM : null;
+}
+
+/** As the journal tells it. */
+export type Quiet = { reason: "listening" } | { reason: "maneuver_near"; manDist: number };
+
+/** Why nothing may be told that takes so long; null when nothing is in the way. */
+export function whyQuiet(talkS = SENTENCE_S): Quiet | null {
+  if (isListening()) return { reason: "listening" };
+  const distM = maneuverNear(talkS);
+  return distM === null ? null : { reason: "maneuver_near", manDist: Math.round(distM) };
 }

@@ -157,6 +157,33 @@ test("where the way leaves a clip no time the guide tells the point itself, and 
   expect([heard(), card()]).toEqual([["a.mp3"], undefined]);
 });
 
+test("no clip begins when a warning falls due within it, nor while the driver tells the phone of something", async () => {
+  serve([adOf("a", { surface: ["voice"] })]);
+  const { onFix, heard } = await context();
+  const reports = await import("../../nav/reports/roadReports");
+  const { evalAnnounce } = await import("../../nav/reports/warnings");
+  const { start, stop } = await import("../../nav/reports/voiceReports");
+  // A level crossing is told from 400 m on: here in 6 s.
+  void reports.send("pit", HERE.lat + 420 / 111_195, HERE.lon);
+  const driveAt = async (northM: number) => {
+    const at = { lat: HERE.lat + northM / 111_195, lon: HERE.lon };
+    const about = { heading: 0, phoneVoice: true, speedKmh: 72, limitKmh: null, suppressCamera: false };
+    await evalAnnounce({ ...at, ...about });
+    await onFix(FIX);
+    await pass(15_000);
+    return heard();
+  };
+  expect(await driveAt(0)).toEqual([]);
+  expect(await driveAt(200)).toEqual([]);
+  await start(
+    () => {},
+    () => {},
+  );
+  expect(await driveAt(500)).toEqual([]);
+  stop();
+  expect(await driveAt(600)).toEqual(["a.mp3"]);
+});
+
 test("a clip that gives no sound lets others go first", async () => {
   serve([adOf("a", { surface: ["voice"], prio: 1, capUser: 1 }), adOf("b", { surface: ["voice"] })]);
   const { onFix, heard } = await context();

@@ -9,8 +9,9 @@ import { createState, type Source } from "../../core/state";
 import { stored } from "../../core/stored";
 import { note } from "../../core/traceLog";
 import { chatterOff, pending, playAd, stopAdVoice, state as voice } from "../../drive/voice/voiceQueue";
-import { maneuverNear } from "../../guide/quiet";
+import { whyQuiet } from "../../guide/quiet";
 import { isFootTaken } from "../../map/isOccupied";
+import { isWarningNear } from "../../nav/reports/warnings";
 import { getState as getRoute } from "../../nav/routeState";
 import { appState } from "../../platform/appState";
 import type { DriveAd } from "../api";
@@ -61,13 +62,11 @@ let lookedMs = Number.NEGATIVE_INFINITY;
 let isOver = false;
 
 const gapMs = (): number => bundle.bundle()?.gap ?? GAP_MS;
-/** Neither a turn nor the destination is near: the driver needs the voice for them. */
+/** Nothing that the driver needs the voice for is near: a turn, the destination, a hazard. */
 function isWayClear(): boolean {
-  if (isOver) return false;
   const { dest, remainKm } = getRoute();
-  if (dest === null) return true;
-  const isArriving = remainKm !== null && remainKm < ARRIVING_KM;
-  return !isArriving && maneuverNear(CLIP_S) === null;
+  const isArriving = dest !== null && remainKm !== null && remainKm < ARRIVING_KM;
+  return !isOver && !isArriving && !whyQuiet(CLIP_S) && !isWarningNear(CLIP_S);
 }
 /** Beside what the driver has open over the map a card finds no room. */
 const canSee = (): boolean => appState.current() === "active" && !isFootTaken.read();

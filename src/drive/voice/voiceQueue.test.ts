@@ -356,6 +356,21 @@ test("an ad without an end is cut for the warnings behind it", async () => {
   expect(heard()).toEqual([`${address} [removed]`, "phone ru: Камера"]);
 });
 
+test.each([
+  ["a warning", { isUrgent: true }, true],
+  ["a turn", { kind: "maneuver" }, true],
+  ["how far it still is", {}, false],
+] as const)("%s in the middle of an ad", async (_, options, cuts) => {
+  const { voice, heard } = await start();
+  const address = "http://trovik.test/ad.mp3";
+  const isHeard = voice.playAd(address, () => true);
+  await pass(500);
+  voice.say("Слушай", options);
+  await pass(20_000);
+  expect(heard()).toEqual([cuts ? `${address} [removed]` : address, "phone ru: Слушай"]);
+  expect(await isHeard).toBe(true);
+});
+
 test("an ad that had to wait never comes between the parts of a story", async () => {
   const { voice, heard } = await start();
   const address = "http://trovik.test/ad.mp3";

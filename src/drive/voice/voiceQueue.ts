@@ -29,6 +29,8 @@ export interface SayOptions {
   by?: Speaker | undefined;
   /** The part of a story that comes after this. */
   next?: string | undefined;
+  /** Behind an ad it would come too late. A maneuver always would. */
+  isUrgent?: boolean;
 }
 
 export interface VoiceState {
@@ -50,6 +52,8 @@ interface VoiceItem extends Speakable {
   probe?: SayOptions["probe"];
   /** What its caller says after it. */
   next?: string | undefined;
+  /** Ends for whatever is urgent. */
+  isAd?: boolean;
   /** Asked when its turn comes. */
   mayBegin?: () => boolean;
   /** Told once, as soon as it is clear. */
@@ -170,18 +174,17 @@ function cut(): void {
   becomeIdle();
 }
 
-function add(item: VoiceItem): void {
-  if (item.kind === "maneuver") {
-    setWaiting([...waiting.filter((other) => !isStory(other)), item]);
-    // Who hears of the cut and speaks at once comes after it.
-    if (current && isStory(current)) cut();
-  } else setWaiting([...waiting, item]);
+/** `givesWay`: which others make room for it. */
+function add(item: VoiceItem, givesWay: (other: VoiceItem) => boolean = () => false): void {
+  setWaiting([...waiting.filter((other) => !givesWay(other)), item]);
+  // Who hears of the cut and speaks at once comes after it.
+  if (current && givesWay(current)) cut();
   if (!isSpeaking) playNext();
 }
 
 function enqueue(
   text: string,
-  { kind = "system", rate, onDone, probe, by, next }: SayOptions,
+  { kind = "system", rate, onDone, probe, by, next, isUrgent = false }: SayOptions,
   extra: { xlang: ExtraLang; alt: string } | null,
 ): void {
   if (!text || level === "off") return;
@@ -199,7 +202,8 @@ function enqueue(
     ...extra,
   };
   if (level === "alerts" && isChatter(item)) return;
-  add(item);
+  const isTurn = kind === "maneuver";
+  add(item, (other) => (isTurn && isStory(other)) || ((isTurn || isUrgent) && other.isAd === true));
 }
 
 /** Says a text that is in the content language. */
@@ -238,7 +242,8 @@ export function playUrl(url: string, onDone?: () => void): void {
 export function playAd(url: string, may: () => boolean): Promise<boolean> {
   return new Promise((resolve) => {
     const mayBegin = () => waiting.every((item) => item.url) && may();
-    if (url && level === "all") add({ ...clipAt(url), maxMs: AD_MAX_MS, mayBegin, wasHeard: resolve });
+    if (url && level === "all")
+      add({ ...clipAt(url), isAd: true, maxMs: AD_MAX_MS, mayBegin, wasHeard: resolve });
     else resolve(false);
   });
 }
@@ -254,8 +259,11 @@ function drop(isUnwanted: (item: VoiceItem) => boolean): void {
 /** Ends what the guide tells, and all of it that waits. Ads go on. */
 export const stopTelling = (): void => drop(isStory);
 
+/** The same with the ads. */
+export const stopChatter = (): void => drop(isChatter);
+
 export function stopNarration(): void {
-  drop(isChatter);
+  stopChatter();
   note("рассказ остановлен кнопкой");
 }
 
@@ -287,7 +295,7 @@ export function setSoundLevel(next: SoundLevel): void {
   if (next === level) return;
   level = next;
   if (next === "off") stopAll();
-  if (next === "alerts") drop(isChatter);
+  if (next === "alerts") stopChatter();
   note(LEVEL_NOTES[next]);
 }
 

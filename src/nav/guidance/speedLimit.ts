@@ -56,6 +56,6 @@ export async function warnOfSpeeding({ speedKmh, atMs }: Sight, vehicle: Vehicle
   speedingSince = speeding.sinceMs;
   if (!speeding.isDue || (await getSpdWarn()) === "off") return;
   changeProgress({ spdAt: atMs });
-  sayApp(() => t("spd_over_say", { n: limit }));
+  sayApp(() => t("spd_over_say", { n: limit }), { isUrgent: true });
   note(`превышение: ${Math.round(speedKmh)} при знаке ${limit}`);
 }

@@ -80,6 +80,19 @@ test("the phone's own warning is no report", async () => {
   expect(told).toEqual(["camera"]);
 });
 
+test("what is told for pleasure ends when the phone begins to listen, what the way needs does not", async () => {
+  const { start, phoneLog } = await newPhone();
+  const { say } = await import("../../drive/voice/voiceQueue");
+  say("A table by the water", { kind: "guide" });
+  await vi.advanceTimersByTimeAsync(100);
+  await start();
+  say("Turn left", { kind: "maneuver" });
+  await vi.advanceTimersByTimeAsync(100);
+  await start();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(phoneLog("spoke").map(({ how }) => how)).toEqual(["stopped", "done"]);
+});
+
 test("what is not understood may be said again, and after a long silence nobody listens", async () => {
   const { start, phone, voice, told, phoneLog } = await newPhone();
   await start();

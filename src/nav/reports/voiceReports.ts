@@ -2,7 +2,7 @@
 import { isWithin } from "../../core/elapsed";
 import { caught, record } from "../../core/navlog/record";
 import { note } from "../../core/traceLog";
-import { getQueueDiagnostics } from "../../drive/voice/voiceQueue";
+import { getQueueDiagnostics, stopChatter } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { recogniser } from "../../platform/recogniser";
 import type { ReportKind } from "./reportKinds";
@@ -161,6 +161,8 @@ export async function start(onKind: OnKind, onMessage: OnMessage): Promise<boole
   // Closed while the phone asked: nobody would ever end the listening.
   if (current !== its) return false;
   its.sinceMs = Date.now();
+  // Whoever tells of "a table by the water" would report water on the road.
+  stopChatter();
   try {
     listen(its);
     return true;

@@ -85,6 +85,18 @@ test("on a hairpin road, what lies on the next stretch is neither behind nor nea
   expect(phone.warnings()).toEqual(["Pothole ahead, In 300 meters"]);
 });
 
+test.each([
+  [80, 1],
+  [110, 0],
+])("at %i km/h without a route, %i speed bumps lie ahead", async (speedKmh, count) => {
+  const phone = await phoneWith([]);
+  await phone.list.load(startLat, startLon);
+  const bump = phone.list.roadReports.read().items.find(({ kind }) => kind === "bump");
+  if (!bump) throw new Error("No speed bump");
+  await phone.context.onFix(bump.lat - 150 / 111_195, bump.lon, speedKmh, 0);
+  expect(phone.warnings().filter((text) => text.startsWith("Speed bump"))).toHaveLength(count);
+});
+
 test("who reports what is right here is not warned of it", async () => {
   const phone = await phoneWith([["pit", carAt(0)]]);
   const standing = Array.from({ length: 20 }, (_, s): Fix => [s * 1000, startLat, startLon, 0, null, 5]);

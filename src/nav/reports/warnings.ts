@@ -9,9 +9,10 @@ import { t } from "../../i18n/engine";
 import { manDistWord } from "../guidance/maneuverPhrases";
 import { HEADING_MIN_KMH } from "../guidance/offRouteDetector";
 import { type MeasuredLine, nearestOnLine } from "../line/routeGeometry";
+import { isTurnAnnounced } from "../route/ahead";
 import { readFollowing } from "../route/following";
 import { getState } from "../routeState";
-import { getCamMode } from "../warningChoices";
+import { type CamMode, getCamMode } from "../warningChoices";
 import { type RoadReport, roadReports } from "./roadReports";
 
 /** From how many metres on a kind is warned of; a kind that is missing never. */
@@ -43,9 +44,13 @@ const WINDS_M = 4000;
 /** The booths of one toll station deserve one word, and so does each kilometre of potholes. */
 const TOGETHER_M = 100;
 const STRETCH_M = 1000;
+const CAN_WAIT_M = 500;
 /** Who is this near sees it, or has just reported it. */
 const HERE_M = 25;
 const CAM_OVER_KMH = 5;
+/** Nobody drives this fast towards them: they lie in the village beside the motorway. */
+const OF_VILLAGES: ReadonlySet<string> = new Set(["bump", "gate"]);
+const VILLAGE_KMH = 90;
 /** A phone that stands knows no direction, though some name one. People on foot go on as slowly as this. */
 const WALKS_KMH = 2;
 
@@ -82,16 +87,13 @@ function warn(kind: string, distM: number, phoneVoice: boolean): void {
   const what = (): string => t(`rep_ahead_${kind}`).replace(/[\s,]+$/, "");
   const where = (): string => distanceWord(distM);
   if (phoneVoice) {
-    sayApp(() => `${what()}, ${where()}`);
+    sayApp(() => `${what()}, ${where()}`, { isUrgent: true });
     return;
   }
   // The server speaks each part once and for all.
-  sayApp(what);
-  sayApp(where);
+  sayApp(what, { isUrgent: true });
+  sayApp(where, { isUrgent: true });
 }
-
-const isTooFast = (speedKmh: number, limitKmh: number | null): boolean =>
-  limitKmh === null || speedKmh > limitKmh + CAM_OVER_KMH;
 
 /** The way to a report as the compass tells it, in metres; below 0 for one behind, null for one beside the road. */
 function aheadByHeading(query: WarningQuery, report: RoadReport): number | null {
@@ -115,43 +117,77 @@ function aheadOnLine(
   return offM > OFF_ROUTE_M ? null : atM - hereM;
 }
 
+interface Approach {
+  report: RoadReport;
+  /** The way to it in metres; below 0 for one behind. */
+  aheadM: number;
+}
+
+/** What nobody was warned of yet and is near enough for it, or comes near enough in so many seconds. */
+function comingUp(query: WarningQuery, seconds = 0): readonly Approach[] {
+  const { speedKmh, suppressCamera } = query;
+  const { line, place, isOnLine } = readFollowing() ?? {};
+  const way = isOnLine && line && place ? { line, hereM: place.atM } : null;
+  const { vehicle } = getState();
+  // All that lies around would count as ahead: at a red light, or where the car is parked.
+  if (!way && speedKmh < (vehicle === "walk" ? WALKS_KMH : HEADING_MIN_KMH)) return [];
+  const drivenM = (speedKmh / 3.6) * seconds;
+  return roadReports.read().items.flatMap((report): Approach[] => {
+    const { kind } = report;
+    const rangeM = REP_ANNOUNCE_M[kind];
+    if (!rangeM || (suppressCamera && kind === "camera") || said.has(keyOf(report))) return [];
+    if (!way && speedKmh > VILLAGE_KMH && OF_VILLAGES.has(kind)) return [];
+    if (metresBetween(query, report) > rangeM * LOOK_AT + drivenM) return [];
+    const aheadM = way ? aheadOnLine(way.line, way.hereM, report, rangeM) : aheadByHeading(query, report);
+    return aheadM === null || aheadM > rangeM + drivenM ? [] : [{ report, aheadM }];
+  });
+}
+
+const isCameraWanted = (mode: CamMode, { speedKmh, limitKmh }: WarningQuery): boolean =>
+  mode === "all" || (mode === "over" && (limitKmh === null || speedKmh > limitKmh + CAM_OVER_KMH));
+
+/** The last position, and whether the driver wanted to hear of cameras there. */
+let last: { query: WarningQuery; hearsOfCameras: boolean } | null = null;
+
+/** Whether there will be something to warn of within so many seconds. */
+export function isWarningNear(seconds: number): boolean {
+  if (!last) return false;
+  const { query, hearsOfCameras } = last;
+  return comingUp(query, seconds).some(
+    ({ report, aheadM }) =>
+      aheadM > HERE_M && (hearsOfCameras || report.kind !== "camera") && !spokenFor(report),
+  );
+}
+
 /** Checks every report around against the newest position. */
 export async function evalAnnounce(query: WarningQuery): Promise<void> {
-  const { speedKmh, limitKmh, phoneVoice, suppressCamera } = query;
+  const { speedKmh, limitKmh, phoneVoice } = query;
   const trip = currentTrip();
   if (trip !== saidOn) {
     forgetSaid();
     saidOn = trip;
   }
-  const { items } = roadReports.read();
-  if (isMuted() || items.length === 0) return;
+  if (isMuted()) return;
   const mode = await getCamMode();
-  const { vehicle } = getState();
-  const { line, place, isOnLine } = readFollowing() ?? {};
-  const way = isOnLine && line && place ? { line, hereM: place.atM } : null;
-  // All that lies around would count as ahead: at a red light, or where the car is parked.
-  if (!way && speedKmh < (vehicle === "walk" ? WALKS_KMH : HEADING_MIN_KMH)) return;
-  for (const report of items) {
+  const hearsOfCameras = isCameraWanted(mode, query);
+  last = { query, hearsOfCameras };
+  const { isOnLine = true } = readFollowing() ?? {};
+  for (const { report, aheadM } of comingUp(query)) {
     const { kind } = report;
-    const isCamera = kind === "camera";
-    const rangeM = REP_ANNOUNCE_M[kind];
     const key = keyOf(report);
-    if (!rangeM || (isCamera && suppressCamera) || said.has(key)) continue;
-    const distM = metresBetween(query, report);
-    if (distM > rangeM * LOOK_AT) continue;
-    const aheadM = way ? aheadOnLine(way.line, way.hereM, report, rangeM) : aheadByHeading(query, report);
-    if (aheadM === null || aheadM > rangeM) continue;
     if (aheadM <= HERE_M) {
       // Who has left the line may be led back there.
-      if (way || !line) said.add(key);
+      if (isOnLine) said.add(key);
       continue;
     }
-    if (isCamera && mode === "over" && !isTooFast(speedKmh, limitKmh)) {
-      beat(`camera:${key}`, `камера впереди, молчу: ${Math.round(speedKmh)} при знаке ${limitKmh}`);
+    if (kind === "camera" && !hearsOfCameras) {
+      if (mode === "off") said.add(key);
+      else beat(`camera:${key}`, `камера впереди, молчу: ${Math.round(speedKmh)} при знаке ${limitKmh}`);
       continue;
     }
+    // Nobody who turns needs to know of what lies far behind the turn.
+    if (aheadM > CAN_WAIT_M && isTurnAnnounced()) continue;
     said.add(key);
-    if (isCamera && mode === "off") continue;
     const spoken = spokenFor(report);
     if (!spoken) warn(kind, aheadM, phoneVoice);
     told.push({ report, spoken: spoken ?? report });

@@ -92,6 +92,26 @@ test("a plan of another drive is not taken up", async () => {
   expect(webStorage().getItem("kv:qv_trip")).toBeNull();
 });
 
+test.each([
+  ["the plan is damaged", () => webStorage().setItem("kv:qv_route_plan", "{")],
+  [
+    "only the line is lost",
+    () => {
+      const plan = JSON.parse(webStorage().getItem("kv:qv_route_plan") ?? "");
+      webStorage().setItem("kv:qv_route_plan", JSON.stringify({ ...plan, line: null, variants: [] }));
+    },
+  ],
+])("after a restart the next position asks for the way again when %s", async (_, lose) => {
+  const screens = await onTheWay();
+  await driveOn(screens, until(30));
+  lose();
+  const again = await startContext();
+  expect(await again.restore()).toMatchObject({ name: "Boat Timber Mosque" });
+  expect(again.getState().line).toBeNull();
+  await driveOn(again, from(30).slice(0, 10));
+  expect(again.getState().line?.km).toBeGreaterThan(1);
+});
+
 test("what cannot be read changes nothing", async () => {
   const screens = await onTheWay();
   const task = await startContext();

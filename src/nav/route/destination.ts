@@ -32,19 +32,16 @@ export function findMissingRoad(here: LatLon, coolDownMs = 0): void {
   if (isDue) findRoad(here, "ещё раз").catch(caught("route.findMissingRoad"));
 }
 
-/**
- * Guides to a place from now on: by road from where the driver is, or from where the next position shows the
- * driver when `from` is null. Left out, the guidance goes by straight distances alone.
- */
+/** Guides to a place from now on, by road from where the driver is; without `from` the next position tells. */
 export async function setDest(
   dest: Destination,
-  from?: LatLon | null,
+  from: LatLon | null = null,
   source: DestSource = "other",
 ): Promise<void> {
   const { poiId } = dest;
   const name = dest.name ?? "";
   headFor(dest);
-  changeProgress({ wantsRoad: from !== undefined });
+  changeProgress({ wantsRoad: true });
   if (poiId) tellPartners((its) => its.markHighlight?.(poiId, "route"));
   record("target_set", { name }, dest);
   record("target_source", { source, name }, dest);

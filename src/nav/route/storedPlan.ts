@@ -123,8 +123,8 @@ function takeUp({ ts, dest, line, variants, stop, hd }: Plan): void {
   const keepsDest = held.dest !== null && isAt(held.dest, dest);
   // What was asked for on the way to another destination is no longer awaited.
   if (!keepsDest) headFor(dest);
-  // Whether a road is still missing is told with the plan's own progress.
-  changeProgress({ wantsRoad: false });
+  // A full store keeps the destination and loses the line. What else the driver waits for stands in the progress.
+  changeProgress({ wantsRoad: line === null });
   const isNewLine = !isSameLine(getState().line, line);
   emit({ variants, stop, ...(isNewLine && follow(line, hd, ts)) });
 }
@@ -196,6 +196,7 @@ export async function restore(): Promise<Destination | null> {
     return null;
   }
   const { lat, lon, name } = trip;
-  emit({ dest: { lat, lon, name } });
+  headFor({ lat, lon, name });
+  changeProgress({ wantsRoad: true });
   return getState().dest;
 }
