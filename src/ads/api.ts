@@ -1,6 +1,6 @@
 // Ads along the drive, and what owners of businesses do about theirs.
 import * as v from "valibot";
-import { AnyRecord, entriesOf, flag, listOf, number, onEarth, record, text } from "../core/checked";
+import { AnyRecord, entriesOf, flag, listOf, number, onEarth, outcome, record, text } from "../core/checked";
 import { identBody, type Person } from "../core/identity";
 import { ask } from "../core/server";
 import { readIdentity } from "../core/storage";
@@ -97,7 +97,7 @@ export interface AdComplaint {
 }
 
 export const adReport = (complaint: AdComplaint) =>
-  ask(v.object({ ok: flag }), { path: "/svc/ad-report", fields: complaint });
+  ask(outcome({}), { path: "/svc/ad-report", fields: complaint });
 
 /** An ad that the owner of a business tries out. `r` is in metres, `ends` in ms. */
 const DemoAd = v.object({
@@ -123,7 +123,7 @@ export const demoList = (lang: string, rev: string) =>
   });
 
 export const ownerDemo = (ad: object) =>
-  ask(v.object({ c: text, name: text }), {
+  ask(v.object({ c: v.pipe(v.string(), v.nonEmpty()), name: text }), {
     path: "/svc/owner-demo",
     fields: ad,
     timeoutMs: 60_000,
@@ -133,7 +133,7 @@ export const ownerDemoOff = (c: string) => ask(AnyRecord, { path: "/svc/owner-de
 
 /** No days end the highlight. */
 export const poiHighlight = (poiId: string, days: number) =>
-  ask(v.object({ ok: flag, until: number }), {
+  ask(outcome({ until: number }), {
     path: "/svc/poi-highlight",
     fields: { poiId, days },
   });

@@ -8,8 +8,10 @@ import {
   listOf,
   number,
   oneOf,
+  outcome,
   record,
   rowsIfAny,
+  rowsOf,
   text,
   textOrNumber,
 } from "../core/checked";
@@ -112,8 +114,9 @@ export const businessVacanciesGet = () => ask(Vacancies, { path: "/svc/business-
 export const publicVacanciesGet = (filter: Fields = {}) =>
   ask(Vacancies, { path: "/svc/public-vacancies", fields: filter });
 
+/** Whoever saved one gets them all. */
 export const businessVacancySave = (vacancy: Vacancy) =>
-  ask(Vacancies, { path: "/svc/business-vacancy-save", fields: { vacancy } });
+  ask(v.object({ vacancies: rowsOf(Vacancy) }), { path: "/svc/business-vacancy-save", fields: { vacancy } });
 
 export const businessVacancyDelete = (id: string | number) =>
   ask(Vacancies, { path: "/svc/business-vacancy-delete", fields: { id } });
@@ -154,7 +157,7 @@ export type Resume = v.InferOutput<typeof Resume>;
 export const resumeGet = () => ask(Resume, { path: "/svc/resume", fields: {} });
 
 export const resumeSave = (resume: Resume) =>
-  ask(v.object({ ok: flag }), { path: "/svc/resume-save", fields: { resume } });
+  ask(outcome({}), { path: "/svc/resume-save", fields: { resume } });
 
 /** Either an employer's request to a job seeker or an application for a vacancy. */
 export type HandshakeRequest = { vacancyId?: string | number | null; message: string } & (
@@ -163,8 +166,7 @@ export type HandshakeRequest = { vacancyId?: string | number | null; message: st
 );
 
 /** "profile_incomplete" names what is missing, "too_soon" the time and "daily_limit" the limit. */
-const RequestReply = v.object({
-  ok: flag,
+const RequestReply = outcome({
   missing: listOf(v.string()),
   retryAt: textOrNumber,
   limit: number,
@@ -231,14 +233,14 @@ export const handshakesList = () =>
   });
 
 export const handshakeRespond = (handshakeId: string, action: "accept" | "reject" | "block" | "revoke") =>
-  ask(v.object({ ok: flag }), {
+  ask(outcome({}), {
     path: "/svc/handshake-respond",
     fields: { handshakeId, action },
   });
 
 /** A link that makes whoever opens it a recruiter of the own business, until `expires_at`. */
 export const recruiterInvite = () =>
-  ask(v.object({ ok: flag, url: text, expires_at: number }), {
+  ask(v.object({ ok: flag, url: v.pipe(v.string(), v.nonEmpty()), expires_at: number }), {
     path: "/svc/recruiter-invite",
     fields: {},
   });
@@ -249,7 +251,7 @@ export const recruiterInviteInfo = (t: string) =>
   });
 
 export const recruiterInviteAccept = (t: string) =>
-  ask(v.object({ ok: flag }), {
+  ask(outcome({}), {
     path: "/svc/recruiter-invite-accept",
     fields: { t },
   });
@@ -268,4 +270,4 @@ export const recruiterRoles = () =>
   );
 
 export const recruiterRevoke = (who: { recruiterUid: string }) =>
-  ask(v.object({ ok: flag }), { path: "/svc/recruiter-revoke", fields: who });
+  ask(outcome({}), { path: "/svc/recruiter-revoke", fields: who });

@@ -107,6 +107,16 @@ export const rowsIfAny = <T>(entry: v.GenericSchema<unknown, T>, name?: NameIn<T
     ),
   );
 
+/**
+ * What came of something that the server was to do. A reply with neither `ok` nor any of these fields confirms nothing,
+ * and fails; a refusal has them where they tell more about it.
+ */
+export const outcome = <E extends v.ObjectEntries>(entries: E) =>
+  v.pipe(
+    v.object({ ok: flag, error: text, ...entries }),
+    v.check((its) => Object.values(its).some((value) => value !== undefined)),
+  );
+
 /** Gives the check for a whole value; what fails it is null, as if nothing had come. */
 export function as<T>(schema: v.GenericSchema<unknown, T>): (value: unknown) => T | null {
   return (value) => {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import * as account from "./account";
-import { createLoader, type Seen } from "./loaded";
+import { createLoader, refusalUnless, type Seen } from "./loaded";
 import { createPages, type Page } from "./pages";
 import type { Refusal } from "./server";
 
@@ -43,6 +43,21 @@ test("the copy shows with its age until the server answers, and never in place o
   await answer(1, { name: "new" });
   expect(place.read().value).toEqual({ name: "new" });
   expect(copy.write).toHaveBeenCalledWith({ value: { name: "new" }, atMs: expect.any(Number) });
+});
+
+test("where no answer came, what the server has tells whether something was done", async () => {
+  let rows: string[] | Refusal = ["new"];
+  const list = createLoader({ ask: async () => rows });
+  const why = (reply: { error?: string }) => refusalUnless(reply, list, (all) => all.includes("new"));
+  expect([await why({}), await why({ error: "quota" }), await why(NET)]).toEqual([
+    null,
+    { error: "quota" },
+    null,
+  ]);
+  rows = NET;
+  expect(await why(NET)).toEqual(NET);
+  rows = [];
+  expect(await why(NET)).toEqual(NET);
 });
 
 test("another account finds nothing, not even an answer that comes late", async () => {

@@ -5,7 +5,7 @@ import * as valibot from "valibot";
 import { createAccountState, sameAccount } from "./accountState";
 import { createLatest } from "./latest";
 import { caught } from "./navlog/record";
-import { failed, type Refusal } from "./server";
+import { failed, isAnswer, type Refusal } from "./server";
 import { type Source, setFields } from "./state";
 import { stored } from "./stored";
 
@@ -111,4 +111,20 @@ export function storedCopy<T>(key: string, schema: v.GenericSchema<unknown, T>):
   const Kept = valibot.object({ value: schema, atMs: valibot.number() });
   const { read, write } = stored<Seen<T> | null>(key, Kept as v.GenericSchema<unknown, Seen<T>>, null);
   return { read, write };
+}
+
+/**
+ * Why something was not done, or null. Without an answer it may have been done all the same: then what the server says
+ * of `seen` tells.
+ */
+export async function refusalUnless<T>(
+  reply: { readonly error?: string | undefined },
+  seen: Pick<Loader<T>, "load" | "read">,
+  isDone: (value: T) => boolean,
+): Promise<Refusal | null> {
+  if (!failed(reply)) return null;
+  if (isAnswer(reply)) return reply;
+  await seen.load();
+  const { value, isFresh } = seen.read();
+  return isFresh && value !== null && isDone(value) ? null : reply;
 }

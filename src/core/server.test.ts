@@ -1,6 +1,6 @@
 import * as v from "valibot";
 import { expect, test } from "vitest";
-import { listOf, number, rowsIfAny, text } from "./checked";
+import { listOf, number, outcome, rowsIfAny, text } from "./checked";
 import { KEYS } from "./config";
 import { ask, failed, isAnswer, isFinal } from "./server";
 import * as storage from "./storage";
@@ -71,6 +71,23 @@ test("a reply about a list fails where nothing in it can be read, but not where 
   const said: unknown[] = [];
   for (const json of replies) said.push(await rowsIn(json));
   expect(said).toEqual([[], [], [], [{ id: "a" }], "bad_json", "bad_json"]);
+});
+
+test("something is done only when the reply says so, and a refusal keeps what it tells", async () => {
+  const said: unknown[] = [];
+  for (const json of [{}, { odd: 1 }, { ok: true }, { id: "a" }, { ok: false }, { error: "quota", max: 3 }]) {
+    fakeServer(() => ({ json }));
+    said.push(await ask(outcome({ id: text, max: number }), { path: "/a", fields: {} }));
+  }
+  const unsaid = { error: "bad_json" };
+  expect(said).toEqual([
+    unsaid,
+    unsaid,
+    { ok: true },
+    { id: "a" },
+    { error: "refused", ok: false },
+    { error: "quota", max: 3 },
+  ]);
 });
 
 test("a POST says who asks unless told not to, a GET only when told to", async () => {

@@ -8,6 +8,7 @@ import {
   idText,
   listOf,
   number,
+  outcome,
   record,
   rowsOf,
   text,
@@ -107,7 +108,7 @@ export type Listing = v.InferOutput<typeof Listing>;
 const idOrNone = v.fallback(v.optional(idText), undefined);
 
 /** The id of what was made; and with a refusal the field, the kilometres or the number that it is about. */
-const Made = v.object({
+const Made = outcome({
   id: idOrNone,
   field: text,
   left: number,
@@ -231,10 +232,10 @@ export const renew = (id: string) => post(AnyRecord, "/svc/mk-renew", { id });
 /** The user's own, and those that they saved. */
 export const mine = () => post(Items, "/svc/mk-mine");
 export const favs = () => post(Items, "/svc/mk-favs");
-export const fav = (id: string, on: boolean) => post(v.object({ fav: flag }), "/svc/mk-fav", { id, on });
+export const fav = (id: string, on: boolean) => post(outcome({ fav: flag }), "/svc/mk-fav", { id, on });
 /** `again`: they had reported it before. */
 export const report = (id: string, reason: ReportReason) =>
-  post(v.object({ again: flag }), "/svc/mk-report", { id, reason });
+  post(outcome({ again: flag }), "/svc/mk-report", { id, reason });
 
 const CAM_CHARS = 60;
 /** When and by what it was taken go along where they are known, never where. */

@@ -211,7 +211,7 @@ const ReportsReply = v.object({ items: listOf(RoadReport) });
 export const reports = (around: LatLon & { r: number }) =>
   ask(ReportsReply, { path: "/svc/reports", fields: around });
 
-const ReportReply = v.object({ report: record({ id: textOrNumber, confirms: number }) });
+const ReportReply = v.object({ report: v.object({ id: textOrNumber, confirms: number }) });
 export type ReportReply = v.InferOutput<typeof ReportReply>;
 
 export interface NewReport extends LatLon {

@@ -8,6 +8,7 @@ import {
   number,
   onEarth,
   oneOf,
+  outcome,
   record,
   rowsIfAny,
   text,
@@ -128,7 +129,7 @@ export const place = (query: PlaceQuery) => ask(PlaceCard, { path: "/svc/place",
 
 /** Whether a place is still there. */
 export const fsqMark = (poiId: string, answer: "yes" | "no") =>
-  ask(v.object({ ok: flag, state: record({ batch: number, dim: flag }) }), {
+  ask(v.object({ ok: flag, state: v.object({ batch: number, dim: flag }) }), {
     path: "/svc/fsq-mark",
     fields: { poiId, v: answer },
   });
@@ -232,7 +233,7 @@ export const nearestName = (lat: number, lon: number, r: number) =>
 
 /** "quota" comes with `max`. */
 export const poiAdd = (point: { cat: string } & LatLon) =>
-  ask(v.object({ ok: flag, id: textOrNumber, dup: flag, max: number }), {
+  ask(outcome({ id: textOrNumber, dup: flag, max: number }), {
     path: "/poi/add",
     fields: point,
   });
@@ -286,21 +287,24 @@ export interface Review {
 }
 
 /** `pending`: a moderator looks at it first. `capped`: it earned nothing, there were enough today. */
-const Sent = v.object({ pending: flag, capped: flag, right: Right });
-const Card = v.object({ placeId: text, ...Sent.entries });
+const Sent = { pending: flag, capped: flag, right: Right };
 const Votes = v.object({ ups: number, downs: number, myVote: number });
 export type Votes = v.InferOutput<typeof Votes>;
 
 /** "exists" comes with the `placeId` of the card that is there already. */
-export const placeCreate = (place: NewPlace) => ask(Card, { path: "/svc/place-create", fields: place });
-export const placeEdit = (edit: PlaceEdit) => ask(Sent, { path: "/svc/place-edit", fields: edit });
+export const placeCreate = (place: NewPlace) =>
+  ask(outcome({ placeId: text, ...Sent }), { path: "/svc/place-create", fields: place });
+export const placeEdit = (edit: PlaceEdit) => ask(outcome(Sent), { path: "/svc/place-edit", fields: edit });
 export const placeRemove = (placeId: string, reason: GoneReason) =>
-  ask(Sent, { path: "/svc/place-remove", fields: { placeId, reason } });
+  ask(AnyRecord, { path: "/svc/place-remove", fields: { placeId, reason } });
 /** `awarded`: the points that it earned. */
 export const review = (fields: Review) =>
-  ask(v.object({ awarded: number, right: Right }), { path: "/svc/place-review", fields });
+  ask(outcome({ awarded: number, right: Right }), { path: "/svc/place-review", fields });
 export const vote = (reviewId: string, up: boolean, placeId: string) =>
-  ask(Votes, { path: "/svc/review-vote", fields: { reviewId, vote: up ? "up" : "down", placeId } });
+  ask(outcome(Votes.entries), {
+    path: "/svc/review-vote",
+    fields: { reviewId, vote: up ? "up" : "down", placeId },
+  });
 export const photoDel = (id: string) => ask(AnyRecord, { path: "/svc/photo-del", fields: { id } });
 
 const refusals = errorTexts(

@@ -1,6 +1,6 @@
 // What the settings show of the app itself, what its users say of it, and what the server offers them.
 import * as v from "valibot";
-import { entriesOf, flag, idText, listOf, number, oneOf, text } from "../core/checked";
+import { entriesOf, flag, idText, listOf, number, oneOf, outcome, text } from "../core/checked";
 import { ask, type Reply } from "../core/server";
 import { errorTexts } from "../i18n/errorTexts";
 
@@ -37,7 +37,7 @@ export const version = () => ask(ReleaseNotes, { path: "/version" });
 export const feedbackError = errorTexts({ net: "feedback_net_err" }, "feedback_failed");
 
 export const feedback = (liked: readonly string[], message: string) =>
-  ask(v.object({ ok: flag }), { path: "/feedback", fields: { liked, text: message }, identified: false });
+  ask(outcome({}), { path: "/feedback", fields: { liked, text: message }, identified: false });
 
 export const Stories = v.object({
   items: listOf(v.object({ id: v.string(), h: text, t: text, icon: text, img: text, ms: number })),

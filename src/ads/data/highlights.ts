@@ -40,7 +40,7 @@ export type Outcome = { ok: true } | { ok: false; error: string };
 async function change(where: string, poiId: string, days: number): Promise<Outcome> {
   try {
     const reply = await poiHighlight(poiId, days);
-    if (!reply.ok) return { ok: false, error: (hasReason(reply) && reply.error) || "failed" };
+    if (failed(reply)) return { ok: false, error: hasReason(reply) ? reply.error : "failed" };
     const next = new Map(state.read());
     if (days > 0) next.set(poiId, reply.until ?? Date.now() + Math.round(days * DAY_MS));
     else next.delete(poiId);

@@ -30,7 +30,7 @@ export function AdMenu({ ad, page, onPage }: AdMenuProps) {
   const report = (reason: string) =>
     void run(async (): Promise<Said | null> => {
       const reply = await adReport({ c: ad.c ?? "", cr: ad.id, reason });
-      if (failed(reply) || !reply.ok) return { text: t("net_err"), tone: "danger" };
+      if (failed(reply)) return { text: t("net_err"), tone: "danger" };
       onPage("reported");
       return null;
     });

@@ -75,9 +75,8 @@ function Offer({
   const accept = () =>
     run(async () => {
       const reply = await recruiterInviteAccept(token);
-      const isAccepted = !failed(reply) && reply.ok;
       // An invitation serves once: the answer to an earlier press may have been lost.
-      if (!(await isRecruiter()) && !isAccepted) return { text: errText(reply), tone: "danger" };
+      if (!(await isRecruiter()) && failed(reply)) return { text: errText(reply), tone: "danger" };
       onAccepted();
       return null;
     });

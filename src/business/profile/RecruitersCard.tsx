@@ -24,13 +24,13 @@ export function RecruitersCard() {
 
   async function invite(): Promise<Said | null> {
     const reply = await recruiterInvite();
-    if (failed(reply) || !reply.ok || !reply.url) return { text: t("rec_invite_err"), tone: "danger" };
+    if (failed(reply)) return { text: t("rec_invite_err"), tone: "danger" };
     setInvitation({ url: reply.url, untilMs: reply.expires_at ?? 0 });
     return null;
   }
   async function revoke(uid: string): Promise<Said | null> {
     const reply = await recruiterRevoke({ recruiterUid: uid });
-    if (failed(reply) || !reply.ok) return { text: t("rec_err"), tone: "danger" };
+    if (failed(reply)) return { text: t("rec_err"), tone: "danger" };
     await recruiters.load();
     return null;
   }

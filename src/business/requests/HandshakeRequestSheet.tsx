@@ -94,7 +94,7 @@ function Question({ isOpen, candidate, vacancies, draft, onEdit, onClose, onSucc
       message: draft.message,
       asBusiness,
     });
-    if (!failed(reply) && reply.ok) {
+    if (!failed(reply)) {
       onSuccess();
       if (isThere()) onClose();
       return null;

@@ -46,7 +46,7 @@ function Application({ isOpen, vacancy, onClose, onSuccess }: ApplicationProps) 
         message,
         role: "candidate",
       });
-      if (failed(reply) || !reply.ok) return { text: errText(reply), tone: "danger" };
+      if (failed(reply)) return { text: errText(reply), tone: "danger" };
       onSuccess?.();
       if (isThere()) {
         onClose();

@@ -32,7 +32,6 @@ export const resumeForm = createForm<ResumeValues>({
       jobSearchActive: true,
       stealthRules: { hideIdentity },
     });
-    if (failed(reply)) return reply;
-    return reply.ok ? {} : { error: "bad_json" };
+    return failed(reply) ? reply : {};
   },
 });

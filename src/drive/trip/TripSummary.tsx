@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { isBlank } from "../../core/isBlank";
+import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { feedback, feedbackError } from "../../settings/api";
 import { dur, roundedKm, sayArrived, shareMedal, shareTrip } from "../../sharing/share";
@@ -117,7 +118,7 @@ function Feedback({ about, isBusy }: { about: string; isBusy: boolean }) {
   const send = async (): Promise<Said | null> => {
     if (isBlank(text)) return { text: t("trip_feedback_empty") };
     const reply = await feedback([], `${about}\n${text.trim()}`);
-    if (!reply.ok) return { text: feedbackError(reply), tone: "danger" };
+    if (failed(reply)) return { text: feedbackError(reply), tone: "danger" };
     setSent(true);
     return null;
   };

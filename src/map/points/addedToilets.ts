@@ -1,5 +1,6 @@
 // Toilets that the user marks for everybody. The map shows them at once, before it asks for points again.
 import { mark } from "../../core/featureMarks";
+import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
 import { t } from "../../i18n/engine";
 import { poiAdd } from "../../places/api";
@@ -18,7 +19,7 @@ export async function addToiletAt(lat: number, lon: number): Promise<void> {
   const reply = await poiAdd({ cat: CAT, lat, lon });
   if (reply.error === "quota") return showNotice(t("toilet_quota", { n: reply.max }));
   if (reply.error === "out of area") return showNotice(t("toilet_out"));
-  if (!reply.ok || reply.id === undefined) return showNotice(t("toilet_fail"));
+  if (failed(reply) || reply.id === undefined) return showNotice(t("toilet_fail"));
   if (!reply.dup) state.set([...state.read(), { id: String(reply.id), cat: CAT, name: "", lat, lon }]);
   if (!toiletsLayer.read()) await setToiletsLayer(true);
   showNotice(t(reply.dup ? "toilet_dup" : "toilet_added"));

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { refusalUnless } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { Btn, Field, IconBtn, InSight, Pair, type Said, Txt, type usePress } from "../../ui/kit";
@@ -35,7 +36,10 @@ export function ReviewForm({ place, card, before, press: { isBusy, run }, onClos
     if (failed(its)) return refused(its);
     const { poiId, lat, lon } = opened;
     const sent = await review({ placeId: its.placeId, poiId, lat, lon, rating, text });
-    if (failed(sent)) return refused(sent);
+    const refusal = await refusalUnless(sent, known, ({ card: { reviews = [] } }) =>
+      reviews.some((its) => its.mine && (its.rating ?? 0) === rating && (its.text ?? "") === text),
+    );
+    if (refusal) return refused(refusal);
     onClose();
     void known.load();
     const points = sent.awarded ? ` ${t("place_review_awarded", { pts: sent.awarded })}` : "";

@@ -12,8 +12,8 @@ export function StillHereCard({ poiId, known }: { poiId: string; known: StillHer
   const { stale, mine } = answered ?? known;
   const answer = (its: "yes" | "no") =>
     run(async () => {
-      const { ok, state } = await fsqMark(poiId, its);
-      if (!ok || !state) return { text: t("place_fsq_err"), tone: "danger" };
+      const { state } = await fsqMark(poiId, its);
+      if (!state) return { text: t("place_fsq_err"), tone: "danger" };
       setAnswered({ ...state, stale: state.batch !== 1, mine: its });
       return { text: t(`place_fsq_said_${its}`), tone: "good" };
     });

@@ -7,6 +7,7 @@ import {
   listOf,
   number,
   onEarth,
+  outcome,
   record,
   rowsIfAny,
   text,
@@ -179,7 +180,7 @@ export interface NewEvent extends LatLon {
 
 /** "day_cap" and "future_cap" come with the cap. */
 export const eventCreate = (event: NewEvent) =>
-  ask(v.object({ ok: flag, exists: flag, pending: flag, cap: number }), {
+  ask(outcome({ exists: flag, pending: flag, cap: number }), {
     path: "/svc/event-create",
     fields: event,
   });
@@ -212,7 +213,7 @@ export const invitable = (id: string) =>
   });
 
 export const invite = (id: string, handles: readonly string[]) =>
-  ask(v.object({ sent: number }), { path: "/svc/event-invite", fields: { id, handles } });
+  ask(outcome({ sent: number }), { path: "/svc/event-invite", fields: { id, handles } });
 
 const Invitation = orderly(v.object({ ...EventFields, from: record({ name: text, handle: v.string() }) }));
 export type Invitation = v.InferOutput<typeof Invitation>;

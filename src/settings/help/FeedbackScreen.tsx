@@ -2,6 +2,7 @@
 
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { failed } from "../../core/server";
 import { pickLang, t } from "../../i18n/engine";
 import { Btn, Card, Chip, Field, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
@@ -22,7 +23,7 @@ export function FeedbackScreen() {
     const words = message.trim();
     if (liked.length === 0 && !words) return { text: t("feedback_pick_something") };
     const reply = await feedback(liked, words);
-    if (!reply.ok) return { text: feedbackError(reply) };
+    if (failed(reply)) return { text: feedbackError(reply) };
     setSent(true);
     return null;
   }

@@ -5,7 +5,7 @@ import { emptyPhone } from "../../platform/testing/emptyPhone";
 
 emptyPhone();
 
-const OK: Answer = { json: {} };
+const OK: Answer = { json: { ok: true } };
 let answers: Record<string, Answer>;
 let asked: ReturnType<typeof fakeServer>;
 

@@ -6,6 +6,7 @@ import {
   idText,
   listOf,
   number,
+  outcome,
   record,
   rowsIfAny,
   text,
@@ -94,7 +95,7 @@ export type Reach = v.InferOutput<typeof Reach>;
 
 /** With the same `client_id` the server takes it for the same post, and only changes who sees it and what it shows. */
 export const createPost = (its: PostCreate, client_id: string) =>
-  post(v.object({ reach: Reach }), "/svc/social-post", { ...its, client_id });
+  post(outcome({ reach: Reach }), "/svc/social-post", { ...its, client_id });
 export const deletePost = (id: string) => post(AnyRecord, "/svc/social-post-delete", { id });
 export const report = (id: string, reason: ReportReason) =>
   post(AnyRecord, "/svc/social-report", { id, reason });
@@ -107,7 +108,7 @@ export const bizPosts = (slug: string, before?: string | null) =>
   post(PostPage, "/svc/social-biz-posts", { slug, before });
 
 export const card = (handle: string) => post(PersonCard, "/svc/social-card", { handle });
-const Following = v.object({ following: flag });
+const Following = outcome({ following: flag });
 export const follow = (handle: string) => post(Following, "/svc/social-follow", { handle });
 export const unfollow = (handle: string) => post(Following, "/svc/social-unfollow", { handle });
 /** The user's own. */

@@ -88,7 +88,7 @@ export interface MessageToSend {
 }
 
 export const send = (message: MessageToSend, as: Person) =>
-  ask(v.object({ message: record(Message.entries) }), { path: "/svc/inq-send", fields: message, as });
+  ask(v.object({ message: Message }), { path: "/svc/inq-send", fields: message, as });
 
 export const markRead = (thread_id: string) =>
   ask(AnyRecord, { path: "/svc/inq-read", fields: { thread_id } });

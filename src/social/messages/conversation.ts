@@ -64,11 +64,9 @@ export function bubblesOf(
   waiting: readonly OutboxEntry[],
   delivered: readonly Delivered[],
 ): Bubble[] {
-  const fresh = delivered.flatMap(({ message }) => message ?? []);
+  const fresh = delivered.map(({ message }) => message);
   const missing = fresh.filter(({ id }) => !said.some((message) => message.id === id));
-  const unheard = waiting.filter(
-    ({ id }) => !delivered.some(({ client_id, message }) => message && client_id === id),
-  );
+  const unheard = waiting.filter(({ id }) => !delivered.some(({ client_id }) => client_id === id));
   const taken = takenUnheard(
     said.filter(({ id }) => !fresh.some((message) => message.id === id)),
     unheard,
@@ -76,7 +74,7 @@ export function bubblesOf(
   const stillWaiting = unheard.filter(({ id }) => ![...taken.values()].includes(id));
   // A message stays the same row on its way from here to the server's list.
   const rowOf = (id: string): string =>
-    delivered.find(({ message }) => message?.id === id)?.client_id ?? taken.get(id) ?? id;
+    delivered.find(({ message }) => message.id === id)?.client_id ?? taken.get(id) ?? id;
   return [
     ...[...said, ...missing]
       .sort((a, b) => (a.created_at ?? 0) - (b.created_at ?? 0))

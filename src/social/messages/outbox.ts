@@ -23,8 +23,8 @@ export interface Delivered {
   thread_id: string;
   /** Under which it waited. */
   client_id: string;
-  /** As it stands on the server, if that told. */
-  message: Message | undefined;
+  /** As it stands on the server. */
+  message: Message;
 }
 const delivered = createListeners<Delivered>();
 /** Told of each message that the server took. */

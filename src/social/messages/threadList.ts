@@ -20,6 +20,6 @@ export const isRequest = ({ role, status }: Pick<ThreadRow, "role" | "status">):
 
 onDelivered(({ thread_id, message }) => {
   const withNewest = (row: ThreadRow): ThreadRow =>
-    row.id === thread_id ? { ...row, last_preview: message?.body, last_at: message?.created_at } : row;
+    row.id === thread_id ? { ...row, last_preview: message.body, last_at: message.created_at } : row;
   threadList.add(({ rows }) => ({ rows: rows.map(withNewest) }));
 });
