@@ -41,7 +41,7 @@ const cityAt = ({ lat, lon }: LatLon): string => {
 
 export const savedSpots = {
   "POST /svc/favorites": identified(({ world, body }, { id }): ReplyOf<typeof favorites> => {
-    const limit = Number(body["limit"]) || 200;
+    const limit = Number(body["limit"]) || undefined;
     return { items: (savedOf(world).get(id) ?? []).slice(0, limit) };
   }),
   "POST /svc/favorite": identified((call, account): ReplyOf<typeof favoriteSave> | Reply => {

@@ -3,20 +3,23 @@
 
 import { mark } from "../../ads/data/highlightStats";
 import { highlights, isHighlighted } from "../../ads/data/highlights";
-import { healLabel } from "../../places/data/savedSpots";
+import { rename } from "../../places/data/savedSpots";
 import { allPois, matched } from "./features";
 
 function countSeen(): void {
   for (const { id } of allPois.read()) if (isHighlighted(id)) mark(id, "show");
 }
 
-function healLabels(): void {
-  for (const { spot, healed } of matched.read().spots) if (healed) healLabel(spot, healed);
-}
+const renameSpots = (): Promise<void> =>
+  rename(matched.read().spots.flatMap(({ spot, healed }) => (healed ? [{ spot, label: healed }] : [])));
 
 /** While the map is on the screen; gives the function that ends it. */
 export function start(): () => void {
-  const ends = [allPois.onChange(countSeen), highlights.onChange(countSeen), matched.onChange(healLabels)];
+  const ends = [
+    allPois.onChange(countSeen),
+    highlights.onChange(countSeen),
+    matched.onChange(() => void renameSpots()),
+  ];
   return () => {
     for (const end of ends) end();
   };

@@ -2,7 +2,8 @@ import { expect, test } from "vitest";
 import { createServer } from "../../../dev/testing/phone";
 import { fakeServer } from "../../core/testing/fakeServer";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
-import { loadFavs, removeSpot, savedSpots, saveSpot, spotAt } from "./savedSpots";
+import { favoriteDelete } from "../api";
+import { loadFavs, removeSpot, rename, savedSpots, saveSpot, spotAt, spotList } from "./savedSpots";
 
 emptyPhone();
 
@@ -39,4 +40,26 @@ test("what was done is known to be, though the reply was lost", async () => {
   expect(await removeSpot(pier?.id ?? "")).toBeNull();
   faults.set("/svc/favorite", { drop: "request" });
   expect(await saveSpot({ lat: 12, lon: 101, label: "Pier" })).toEqual({ error: "net" });
+});
+
+test("a spot that another phone deleted is not saved anew with the name of its place", async () => {
+  createServer();
+  for (const lat of [12, 13]) await saveSpot({ lat, lon: 101, label: "?" });
+  await loadFavs();
+  const named = savedSpots.read().map((spot) => ({ spot, label: "Pier" }));
+  await favoriteDelete(named[0]?.spot.id ?? "");
+  await rename(named);
+  await loadFavs();
+  expect(savedSpots.read().map(({ lat, label }) => [lat, label])).toEqual([[12, "Pier"]]);
+});
+
+test("the map asks for the latest spots alone, and the list keeps those behind them", async () => {
+  const all = Array.from({ length: 230 }, (_, i) => ({ id: `${i}`, label: "", lat: 12, lon: 101 + i / 100 }));
+  const asked = fakeServer(({ body }) => ({ json: { items: all.slice(0, Number(body.limit ?? 1000)) } }));
+  await spotList.load();
+  all.splice(5, 1);
+  all.splice(0, 0, { id: "new", label: "", lat: 12, lon: 100 });
+  await loadFavs();
+  expect(asked.map(({ body }) => body.limit)).toEqual([undefined, 200]);
+  expect(savedSpots.read()).toEqual(all);
 });

@@ -3,13 +3,13 @@
 import { KEYS } from "../../core/config";
 import { derive } from "../../core/derive";
 import { createLoader } from "../../core/loaded";
-import { caught } from "../../core/navlog/record";
 import { type LatLon, metresBetween } from "../../core/position";
 import { failed, isAnswer, type Refusal } from "../../core/server";
 import type { Source } from "../../core/state";
 import { stored } from "../../core/stored";
 import { type Favorite, Favorites, favoriteDelete, favoriteSave, favorites } from "../api";
 
+/** The map and a place card need no more; the list of them all asks without a limit. */
 const MOST = 200;
 /** Nearer than this a spot and a place are one. */
 const SAME_PLACE_M = 50;
@@ -17,11 +17,24 @@ const NONE: readonly Favorite[] = [];
 
 const cache = stored<readonly Favorite[] | undefined>(KEYS.favsCache, Favorites, undefined);
 
-/** For screens that say whether the list came. */
-export const spotList = createLoader<readonly Favorite[]>({
+/** All were asked for, and did not come yet. */
+let isAllDue = false;
+
+/** The latest spots, with those behind them that are known from before. */
+function withOlder(latest: readonly Favorite[], known: readonly Favorite[]): readonly Favorite[] {
+  const last = latest.length < MOST ? -1 : known.findIndex(({ id }) => id === latest.at(-1)?.id);
+  return last < 0 ? latest : [...latest, ...known.slice(last + 1)];
+}
+
+const loader = createLoader<readonly Favorite[]>({
   async ask() {
-    const reply = await favorites(MOST);
-    return failed(reply) ? reply : (reply.items ?? { error: "bad_json" });
+    const isAll = isAllDue;
+    const reply = await favorites(isAll ? undefined : MOST);
+    if (failed(reply)) return reply;
+    if (!reply.items) return { error: "bad_json" };
+    if (!isAll) return withOlder(reply.items, savedSpots.read());
+    isAllDue = false;
+    return reply.items;
   },
   copy: {
     async read() {
@@ -31,10 +44,18 @@ export const spotList = createLoader<readonly Favorite[]>({
     write: ({ value }) => cache.write(value),
   },
 });
-export const loadFavs = spotList.load;
+/** For screens that say whether the list came. */
+export const spotList: typeof loader = {
+  ...loader,
+  load() {
+    isAllDue = true;
+    return loader.load();
+  },
+};
 
 /** For everybody else. */
-export const savedSpots: Source<readonly Favorite[]> = derive([spotList], ({ value }) => value ?? NONE);
+export const savedSpots: Source<readonly Favorite[]> = derive([loader], ({ value }) => value ?? NONE);
+export const loadFavs = loader.load;
 
 /** The saved spot at a place. Of a café and the bar beside it each has its own. */
 export function spotAt(
@@ -56,7 +77,7 @@ async function outcome(
   refusal: Refusal | null,
   isDone: (spots: readonly Favorite[]) => boolean,
 ): Promise<Refusal | null> {
-  const loading = loadFavs();
+  const loading = spotList.load();
   if (!refusal || isAnswer(refusal)) return refusal;
   await loading;
   const { isFresh, value } = spotList.read();
@@ -81,11 +102,19 @@ export async function removeSpot(id: string): Promise<Refusal | null> {
   return outcome(failed(reply) ? reply : null, (spots) => !spots.some((spot) => spot.id === id));
 }
 
-const healed = new Set<string>();
+const renamed = new Set<string>();
 
-/** Gives a spot on the server the name of its place, once. */
-export function healLabel(spot: Favorite, label: string): void {
-  if (healed.has(spot.id)) return;
-  healed.add(spot.id);
-  favoriteSave({ id: spot.id, lat: spot.lat, lon: spot.lon, label }).catch(caught("MapScreen.favHeal"));
+/** Gives spots on the server the names of their places, each once. */
+export async function rename(named: readonly { spot: Favorite; label: string }[]): Promise<void> {
+  const due = named.filter(({ spot }) => !renamed.has(spot.id));
+  if (due.length === 0) return;
+  for (const { spot } of due) renamed.add(spot.id);
+  // The server would save anew what was deleted on another phone meanwhile.
+  await spotList.load();
+  const { isFresh, isLoading, value } = spotList.read();
+  for (const { spot, label } of due) {
+    const { id, lat, lon } = spot;
+    if (!isFresh || isLoading) renamed.delete(id);
+    else if (value?.some((one) => one.id === id)) void favoriteSave({ id, lat, lon, label });
+  }
 }
