@@ -1,9 +1,11 @@
 // The call by which the server tells the app whose device this is.
 import * as v from "valibot";
 import { flag, number, record, text, textOrNumber } from "../core/checked";
-import { KEYS } from "../core/config";
+import { KEYS, TICKET_KINDS } from "../core/config";
 import type { Person } from "../core/identity";
-import { nameAccount } from "../core/senders";
+import { createListeners } from "../core/listeners";
+import { nameAccount, remember } from "../core/senders";
+import { createSendLater } from "../core/sendLater";
 import { ask, failed, isFinal, type Reply } from "../core/server";
 import { get, peek, readIdentity, set } from "../core/storage";
 
@@ -34,39 +36,70 @@ const IdentifyReply = v.object({
 export type IdentifyResponse = v.InferOutput<typeof IdentifyReply>;
 export type UserProfile = NonNullable<IdentifyResponse["profile"]>;
 
-/** The mark that this device's guest data was already offered to the account signed in now. */
+/** The mark that what this phone collected as a guest's has joined the account that is signed in now. */
 function linkedKey(): string | null {
   const kind = peek(KEYS.ticketKind);
   return peek(KEYS.ticket) && kind !== "sub" ? KEYS.linkedPrefix + (kind || "mail") : null;
 }
 
-/** The account of somebody who does not use the app yet; undefined for a guest, and while the server is silent. */
-export const whoIs = async (who: Person): Promise<string | undefined> =>
-  (await ask(IdentifyReply, { path: "/svc/identify", fields: {}, as: who })).profile?.uid;
-
-/**
- * Tells the server who is here and keeps what it says of the account. After the first sign-in of
- * each kind it also asks, once, to join what the device collected as a guest to the account.
- */
-export async function identify(
-  options: { readonly linkWith?: string } = {},
-): Promise<Reply<IdentifyResponse>> {
-  await readIdentity();
+/** The phone whose guest's data the account lacks; null when there is none. */
+async function joinDue(): Promise<string | null> {
   const linked = linkedKey();
   const device = peek(KEYS.deviceId);
+  return linked && device && (await get(linked)) !== "1" ? device : null;
+}
+
+const guestOf = (device: string) => ({ linkWith: `dev:${device}` });
+
+const joined = createListeners();
+/** Told when an account got what a phone had collected as a guest's. */
+export const onJoined = joined.add;
+
+/** What could not join an account before its owner left the phone. */
+export const joins = createSendLater({
+  key: KEYS.joins,
+  what: v.string(),
+  async send({ what: device }, as) {
+    const reply = await ask(IdentifyReply, { path: "/svc/identify", fields: guestOf(device), as });
+    if (!failed(reply)) joined.tell();
+    return reply;
+  },
+});
+
+/** To be called before somebody leaves: whoever comes next must not get what the one before drove as a guest. */
+export async function leaveJoin(): Promise<void> {
+  await readIdentity();
+  const device = await joinDue();
+  if (!device) return;
+  const by = await remember();
+  await joins.waiting.change((all) => [...all, { id: device, by, at: Date.now(), what: device }]);
+  await Promise.all(TICKET_KINDS.map((kind) => set(KEYS.linkedPrefix + kind, "1")));
+}
+
+/** What the server says of somebody who does not use the app, or may be no more. */
+export const askWho = (who: Person): Promise<Reply<IdentifyResponse>> =>
+  ask(IdentifyReply, { path: "/svc/identify", fields: {}, as: who });
+
+/**
+ * Tells the server who is here and keeps what it says of the account. After somebody signed in it also asks to join
+ * what the phone collected as a guest's to the account, until that is settled.
+ */
+export async function identify(): Promise<Reply<IdentifyResponse>> {
+  await readIdentity();
+  const linked = linkedKey();
+  const guest = await joinDue();
+  const device = peek(KEYS.deviceId);
   const ticket = peek(KEYS.ticket);
-  if (linked && !options.linkWith && device && (await get(linked)) !== "1") {
-    options = { ...options, linkWith: `dev:${device}` };
-  }
-  const reply = await ask(IdentifyReply, { path: "/svc/identify", fields: options });
+  const reply = await ask(IdentifyReply, { path: "/svc/identify", fields: guest ? guestOf(guest) : {} });
   // Somebody else may have signed in or out meanwhile: this reply is not about them.
   if (peek(KEYS.ticket) !== ticket || peek(KEYS.deviceId) !== device) return { error: "net" };
-  if (linked && options.linkWith && isFinal(reply)) void set(linked, "1");
+  if (linked && guest && isFinal(reply)) void set(linked, "1");
   if (!failed(reply)) {
     if (reply.profile?.uid) void nameAccount(reply.profile.uid);
     void set(KEYS.owner, reply.owner ? "1" : "");
     void set(KEYS.creatorMode, reply.creator_mode ? "1" : "");
     void set(KEYS.subAccount, reply.sub_account ? "1" : "");
+    if (guest) joined.tell();
   }
   return reply;
 }

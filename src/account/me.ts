@@ -11,7 +11,7 @@ import { failed, isAnswer, onUnknownSignIn } from "../core/server";
 import { createState, type Source } from "../core/state";
 import { peek } from "../core/storage";
 import { sourceOf } from "../core/stored";
-import { identify, type UserProfile } from "./identify";
+import { identify, joins, type UserProfile } from "./identify";
 
 const state = createState<UserProfile | null>(null, caught("account.me"));
 export const { read, onChange } = state;
@@ -39,9 +39,9 @@ export const signedInBy = derive(
 let greetings = 0;
 
 /** Asks the server who this is. Without an answer everything stays as it was. */
-export async function greet(options: Parameters<typeof identify>[0] = {}): ReturnType<typeof identify> {
+export async function greet(): ReturnType<typeof identify> {
   greetings++;
-  const reply = await identify(options);
+  const reply = await identify();
   greetings--;
   if (reply.profile) state.set(reply.profile);
   if (isAnswer(reply)) refused.set(failed(reply) ? reply : null);
@@ -50,6 +50,13 @@ export async function greet(options: Parameters<typeof identify>[0] = {}): Retur
 
 /** The same for whoever only wants the profile; null without an answer. */
 export const refreshMe = async (): Promise<UserProfile | null> => (await greet()).profile ?? null;
+
+/** All that the user ever reached was erased: nothing of it stays on screen until the server is heard. */
+export async function beginAtNothing(): Promise<void> {
+  const profile = read();
+  if (profile) state.set({ ...profile, km_total: 0, points_balance: 0, trips_count: 0, streak_days: 0 });
+  await refreshMe();
+}
 
 const ASK_AGAIN_MS = 60_000;
 
@@ -61,6 +68,7 @@ export function follow(): () => void {
   let wasOffline = false;
   let askedAtMs = 0;
   const ends = [
+    joins.start(),
     account.onChange(() => state.set(null)),
     netState.onChange((net) => {
       if (net === "online" && wasOffline && !read()) void refreshMe();

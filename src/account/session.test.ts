@@ -16,6 +16,8 @@ const road = (min: number) => ({
   ),
 });
 
+const BUSY = { status: 503, text: '{"error":"busy"}' };
+
 let server: ReturnType<typeof createServer>;
 emptyPhone(START_MS);
 beforeEach(() => {
@@ -70,6 +72,28 @@ describe("a guest who signs in", () => {
       if ((await app.enter("a")).error) await app.enter("a");
       await app.travel(5);
       expect(whoHasKm()).toEqual([["line", 27]]);
+    },
+  );
+
+  test.each(["stays", "signs out at once", "gives way to somebody else"])(
+    "gets their kilometres though the server was busy just then, also who %s",
+    async (next) => {
+      const app = await openApp();
+      await app.travel(10);
+      server.faults.set("/svc/identify", BUSY);
+      await app.enter("a");
+      const driver = server.account(app.storage.peek("qv_ticket") ?? "");
+      await pass(0.1);
+      if (next === "signs out at once") await app.signOut();
+      if (next === "gives way to somebody else") await app.enter("b");
+      await pass(0.1);
+      expect(whoHasKm()).toEqual([["dev", 18]]);
+      server.faults.clear();
+      await endPrograms(app);
+      await openApp();
+      await pass(1);
+      expect(whoHasKm()).toEqual([["line", 18]]);
+      expect(driver?.kmTotal).toBeCloseTo(18, 0);
     },
   );
 
@@ -214,7 +238,87 @@ describe("somebody else", () => {
   });
 });
 
+describe("whoever comes next", () => {
+  async function seen() {
+    const [{ getState }, { routeState }, { faceList }] = await Promise.all([
+      import("../nav/saved/homework"),
+      import("../nav/routeState"),
+      import("./faces/faces"),
+    ]);
+    const { home, recents } = getState();
+    void faceList.load();
+    await pass(0.001);
+    const faces = faceList.read().value?.subs?.length ?? 0;
+    return { home: home !== null, recents: recents.length, dest: routeState.read().dest?.name, faces };
+  }
+  const PIER = { name: "Pier", lat: 12.5, lon: 101.9 };
+
+  test.each([
+    ["after a sign-out", "signOut", { home: true, recents: 0, dest: undefined, faces: 0 }],
+    [
+      "after the account was deleted",
+      "deleteAccount",
+      { home: false, recents: 0, dest: undefined, faces: 0 },
+    ],
+    ["by signing in over somebody", "enter", { home: true, recents: 0, dest: undefined, faces: 0 }],
+    ["as another face of the same person", "switchTo", { home: true, recents: 1, dest: "Pier", faces: 1 }],
+  ] as const)("%s finds what belongs to the phone alone", async (_, change, left) => {
+    const app = await openApp();
+    const [{ setDest }, { keepAs }, api, { faceList }] = await Promise.all([
+      import("../nav/route/destination"),
+      import("../nav/saved/homework"),
+      import("./api"),
+      import("./faces/faces"),
+    ]);
+    await app.enter("a");
+    await api.subaccountCreate("Other");
+    await Promise.all([keepAs("home", PIER), setDest(PIER), faceList.load()]);
+    const face = faceList.read().value?.subs?.[0]?.sub_uid ?? "";
+    if (change === "enter") await app.switchTo(face);
+    const changing = change === "switchTo" ? app.switchTo(face) : app[change]("b");
+    await pass(0.1);
+    await changing;
+    server.faults.set("/svc/subaccounts", { drop: "request" });
+    expect(await seen()).toEqual(left);
+    await endPrograms(app);
+    await openApp();
+    await (await import("../nav/route/storedPlan")).restore();
+    expect((await seen()).dest).toBe(left.dest);
+  });
+});
+
+test("on a full phone somebody signs out for good or not at all", async () => {
+  const app = await openApp();
+  await app.enter("a");
+  app.store.broken.write = true;
+  const leaving = app.signOut();
+  expect([await leaving, await app.enter("b"), await app.deleteAccount()]).toEqual([
+    "full",
+    { error: "full" },
+    "full",
+  ]);
+  expect(app.account.signedIn.read()).toBe(true);
+});
+
 describe("a deleted account", () => {
+  test.each([
+    ["down", "failed", 5],
+    ["deaf", "ok", 0],
+  ] as const)("is deleted only if the server says so (%s)", async (net, outcome, km) => {
+    const app = await openApp();
+    await app.enter("a");
+    server.net = "down";
+    await app.travel(3);
+    if (net === "deaf") server.net = "up";
+    if (net === "deaf") server.faults.set("/svc/account-delete", { drop: "reply" });
+    const deleting = app.deleteAccount();
+    await pass(0.3);
+    expect(await deleting).toBe(outcome);
+    server.net = "up";
+    await pass(10);
+    expect(Math.round(everybody().find(({ kind }) => kind === "line")?.kmTotal ?? 0)).toBe(km);
+  });
+
   test("hears nothing more of a trip that runs: the rest is the guest's", async () => {
     const app = await openApp();
     await app.enter("a");
@@ -223,7 +327,7 @@ describe("a deleted account", () => {
     await pass(3);
     const deleting = app.deleteAccount();
     await pass(0.1);
-    expect(await deleting).toBe(true);
+    expect(await deleting).toBe("ok");
     await pass(5);
     await app.trip.stopTrip("center_btn");
     await pass(1);
@@ -241,7 +345,7 @@ describe("a deleted account", () => {
     await leaving;
     await app.enter("b");
     await pass(0.5);
-    expect([await deleting, app.account.signedIn.read()]).toEqual([true, true]);
+    expect([await deleting, app.account.signedIn.read()]).toEqual(["ok", true]);
   });
 });
 
@@ -265,4 +369,99 @@ test("who signs in again because the server forgot them keeps all that is theirs
   expect([app.storage.peek("qv_dm_outbox"), app.account.read()]).toEqual(["unsent", before]);
   expect(whoHasKm()).toEqual([["line", 14]]);
   expect(server.trips()[0]?.points.size).toBeGreaterThan(75);
+});
+
+/** Gives how far everybody drove, and what the server has of it. */
+async function history(seed: number, steps: number) {
+  let state = seed;
+  const pick = <T>(...all: readonly T[]): T => {
+    state = (state * 48_271) % 2_147_483_647;
+    return all[state % all.length] as T;
+  };
+  let app = await openApp();
+  const driven = new Map<Account | undefined, number>();
+  const who = () =>
+    server.account(app.storage.peek("qv_ticket") ?? "") ?? owners.get(app.storage.peek("qv_ticket"));
+  const owners = new Map<string | null, Account>();
+  const told: string[] = [];
+
+  const acts = {
+    async drive() {
+      await app.travel(pick(1, 2, 3));
+      driven.set(who(), (driven.get(who()) ?? 0) + (await app.trip.currentKm()));
+    },
+    async enter() {
+      const wasGuest = !app.account.signedIn.read();
+      const name = pick("a", "b", "c");
+      const entering = app.enter(name);
+      await pass(0.3);
+      const { error } = await entering;
+      if (error) return;
+      const account = who();
+      if (account) owners.set(app.storage.peek("qv_ticket"), account);
+      if (!wasGuest) return;
+      driven.set(account, (driven.get(account) ?? 0) + (driven.get(undefined) ?? 0));
+      driven.delete(undefined);
+    },
+    async leave() {
+      if (!app.account.signedIn.read()) return;
+      const leaving = app.signOut();
+      await pass(0.1);
+      await leaving;
+    },
+    async changeFace() {
+      const { subaccountCreate, subaccountsList } = await import("./api");
+      if (!app.account.signedIn.read()) return;
+      const changing = (async () => {
+        const { subs = [], master_uid, current_uid } = await subaccountsList();
+        if (current_uid !== master_uid) return app.switchTo(null, master_uid);
+        if (subs.length === 0) await subaccountCreate("Other");
+        const [face] = (await subaccountsList()).subs ?? [];
+        return face && app.switchTo(face.sub_uid);
+      })();
+      await pass(1);
+      await changing;
+      const account = who();
+      if (account) owners.set(app.storage.peek("qv_ticket"), account);
+    },
+    async startAnew() {
+      await endPrograms(app);
+      app = await openApp();
+    },
+    async net() {
+      server.net = pick("up", "up", "down", "error");
+      server.faults.clear();
+      if (pick(true, false)) server.faults.set("/svc/identify", BUSY);
+    },
+    async forget() {
+      accountsOf(server.world).delete(app.storage.peek("qv_ticket") ?? "");
+    },
+  };
+  for (let step = 0; step < steps; step++) {
+    const name = pick(
+      "drive",
+      "drive",
+      "enter",
+      "leave",
+      "changeFace",
+      "startAnew",
+      "net",
+      "net",
+    ) as keyof typeof acts;
+    await acts[name]();
+    told.push(`${name} ${server.net} ${who()?.id ?? "guest"}`);
+    await pass(pick(0.01, 1, 5));
+  }
+  server.net = "up";
+  server.faults.clear();
+  await acts.startAnew();
+  await pass(30);
+  return { driven, told };
+}
+
+test.each([1])("whatever happens (%i), each kilometre reaches whoever drove it", async (seed) => {
+  const { driven, told } = await history(seed, 25);
+  for (const [account, km] of driven) {
+    if (account) expect(account.kmTotal, told.join("\n")).toBeCloseTo(km, 0);
+  }
 });

@@ -3,28 +3,30 @@
 import * as account from "../core/account";
 import { KEYS, LINE_CHANNEL_ID } from "../core/config";
 import { isSame, whoActs } from "../core/identity";
-import { caught } from "../core/navlog/record";
+import { caught, eraseJournal } from "../core/navlog/record";
+import { hasRoom } from "../core/room";
 import { accountNow } from "../core/senders";
-import { failed, type Reply } from "../core/server";
+import { failed, isAnswer, type Reply } from "../core/server";
 import { peek, readIdentity, set } from "../core/storage";
+import { withoutTelling } from "../drive/trip/api";
 import { dateText } from "../i18n/dates";
 import { t } from "../i18n/engine";
 import { lineSignIn } from "../platform/lineSignIn";
 import { showDialog } from "../ui/kit/showDialog";
 import { accountDelete, forget } from "./api";
-import { whoIs } from "./identify";
-import { greet } from "./me";
+import { askWho, joins, leaveJoin, onJoined } from "./identify";
+import { beginAtNothing, greet } from "./me";
 import { register, unregister } from "./push";
 
 /** What other features do when somebody comes or goes. */
 export interface Others {
   /** Whether a trip runs: it belongs to whoever began it. */
   isTracking(): Promise<boolean>;
-  /** Pictures on the phone that were shown to this account alone. */
-  forgetPhotos(): Promise<void>;
-  /** The last places where somebody went. */
-  forgetRecents(): Promise<void>;
-  /** What waits to be sent of where somebody drove; `withKm` also what says how far. */
+  /** Where somebody goes and went last, and the pictures that were shown to them, whichever face they had. */
+  forgetPerson(): Promise<void>;
+  /** Home and work, which outlast a sign-out. */
+  forgetHomes(): Promise<void>;
+  /** What waits to be sent of where somebody drove, and what is drawn of it; `withKm` also what says how far. */
   forgetTraces(withKm: boolean): Promise<void>;
   /** A trip that runs goes on as one of who uses the app now. */
   beginTripAnew(): Promise<void>;
@@ -35,6 +37,7 @@ export interface Others {
 let others: Others | undefined;
 export function setOthers(them: Others): void {
   others = them;
+  onJoined(them.refresh);
 }
 
 export type SignInKind = "mail" | "line" | "google" | "sub";
@@ -51,40 +54,46 @@ export const deletionText = (until?: string | number): string =>
   t("acc_deleted_wait", { date: dateText(until) });
 
 /** Asks the server who uses the app now, and says so when that account was deleted. */
-async function greetNew(options?: Parameters<typeof greet>[0]): Promise<void> {
+async function greetNew(): Promise<void> {
   others?.refresh();
-  const reply = await greet(options);
-  // What the phone collected as a guest's is the account's only now.
-  if (options?.linkWith) others?.refresh();
+  const reply = await greet();
   if (reply.error !== "account_deleted") return;
   showDialog(t("login_label"), deletionText(reply.until));
 }
 
-const welcome = (options?: Parameters<typeof greet>[0]): void =>
-  void greetNew(options).catch(caught("session.greet"));
+const welcome = (): void => void greetNew().catch(caught("session.greet"));
 
-/** Nothing of the one account may be left when the ticket of the other is there. */
-async function store(ticket: string, kind: SignInKind, isBack = false): Promise<void> {
-  const isOther = !isBack && Boolean(peek(KEYS.ticket));
-  if (isOther) await account.forgetAccount();
+const forgetPerson = async (): Promise<void> => others?.forgetPerson().catch(caught("session.person"));
+
+/**
+ * Nothing of the one account may be left when the ticket of the other is there. Another face is the same person, and
+ * who is back has the same account, too.
+ */
+async function store(ticket: string, kind: SignInKind, whose: "back" | "face" | "other"): Promise<void> {
+  const isOther = whose !== "back" && Boolean(peek(KEYS.ticket));
+  if (isOther) {
+    await leaveJoin();
+    if (whose === "other") await forgetPerson();
+    await account.forgetAccount();
+  }
   await Promise.all([
     set(KEYS.ticket, ticket),
     set(KEYS.ticketKind, kind),
     set(KEYS.subAccount, kind === "sub" ? "1" : ""),
   ]);
   if (isOther) await account.replaced();
-  else if (!isBack) account.changed();
+  else if (whose !== "back") account.changed();
 }
 
-/** Somebody whom the server let in uses the app from now on. */
+/** Another face of whoever uses the app takes over. */
 export async function takeOver(ticket: string, kind: SignInKind): Promise<void> {
-  await store(ticket, kind);
+  await store(ticket, kind, "face");
   welcome();
 }
 
 /**
  * Signs in with what `ask` brings from the server. "trip": somebody is signed in, and drives. "late": meanwhile
- * somebody else signed in or out.
+ * somebody else signed in or out. "full": the next start would know nothing of it.
  */
 export async function signIn(
   kind: SignInKind,
@@ -94,17 +103,18 @@ export async function signIn(
   const before = whoActs();
   const isStill = samePerson();
   if (before.ticket && (await isDriving())) return { error: "trip" };
+  if (!(await hasRoom())) return { error: "full" };
   const known = before.ticket ? await accountNow() : undefined;
   const reply = await ask();
   if (failed(reply)) return reply;
   if (!reply.ok || !reply.token) return { error: "refused" };
   // Whoever signs in again because the server forgot them keeps all that is theirs.
-  const isBack = known !== undefined && (await whoIs({ ...before, ticket: reply.token })) === known;
+  const isBack =
+    known !== undefined && (await askWho({ ...before, ticket: reply.token })).profile?.uid === known;
   if (before.ticket && (await isDriving())) return { error: "trip" };
   if (!isStill()) return { error: "late" };
-  await store(reply.token, kind, isBack);
-  // What the phone collected as a guest's joins the account.
-  welcome({ linkWith: `dev:${before.device}` });
+  await store(reply.token, kind, isBack ? "back" : "other");
+  welcome();
   return {};
 }
 
@@ -119,19 +129,23 @@ async function sayGoodbye(): Promise<void> {
 }
 
 async function leave(): Promise<void> {
+  await leaveJoin();
+  await forgetPerson();
   await account.forgetSignIn();
-  await others?.forgetPhotos().catch(caught("session.photos"));
-  await others?.forgetRecents().catch(caught("session.recents"));
   await account.replaced();
+  void joins.sendAll();
   welcome();
 }
 
-let leaving: Promise<"ok" | "trip"> | undefined;
+/** "trip": not while one runs. "full": the next start would undo it. */
+export type Leaving = "ok" | "trip" | "full";
+let leaving: Promise<Leaving> | undefined;
 
-/** The phone becomes one that the server never met. "trip": not while one runs. */
-export function signOut(): Promise<"ok" | "trip"> {
+/** The phone becomes one that the server never met. */
+export function signOut(): Promise<Leaving> {
   leaving ??= (async () => {
     if (await isDriving()) return "trip";
+    if (!(await hasRoom())) return "full";
     await sayGoodbye();
     // One may have begun while the server was silent.
     if (await isDriving()) {
@@ -146,26 +160,66 @@ export function signOut(): Promise<"ok" | "trip"> {
   return leaving;
 }
 
-/** Erases on the server and here; a guest's data, too. Gives whether it did: otherwise everything stays. */
-export async function deleteAccount(): Promise<boolean> {
+/** Only the face that acts is to be deleted, not the person behind it. */
+export const isFace = (): boolean => peek(KEYS.subAccount) === "1";
+
+/** The reply alone may have been lost: then the server tells whether there still is such an account. */
+async function deleteThere(): Promise<boolean> {
+  const who = whoActs();
+  if (!who.ticket) return (await forgetThere("all")) !== null;
+  const reply = await accountDelete();
+  if (!failed(reply)) return reply.ok === true;
+  const { error } = isAnswer(reply) ? reply : await askWho(who);
+  return error === "account_deleted";
+}
+
+/** Nothing is erased twice, so it is asked for again when nobody answered. */
+async function forgetThere(scope: Parameters<typeof forget>[0]): Promise<number | null> {
+  const first = await forget(scope);
+  const reply = isAnswer(first) ? first : await forget(scope);
+  return failed(reply) || !reply.ok ? null : (reply.deleted ?? 0);
+}
+
+/** Erases on the server and here; a guest's data, too. "failed": everything stays. */
+export async function deleteAccount(): Promise<"ok" | "full" | "failed"> {
   await readIdentity();
+  if (!(await hasRoom())) return "full";
   const isStill = samePerson();
-  await others?.forgetTraces(true);
-  const reply = peek(KEYS.ticket) ? await accountDelete() : await forget("all");
-  if (failed(reply) || !reply.ok) return false;
-  if (isStill()) await sayGoodbye();
-  // Whoever signed in meanwhile stays.
-  if (!isStill()) return true;
-  await leave();
-  // Nothing more may reach an account that is no more.
-  await others?.beginTripAnew();
-  return true;
+  const isWhole = !isFace();
+  const isDone = await withoutTelling(async () => {
+    if (!(await deleteThere())) return false;
+    // Whoever signed in meanwhile stays.
+    if (!isStill()) return true;
+    await others?.forgetTraces(true);
+    await sayGoodbye();
+    if (!isStill()) return true;
+    await leave();
+    if (isWhole) {
+      await others?.forgetHomes();
+      eraseJournal();
+    }
+    // Nothing more may reach an account that is no more.
+    await others?.beginTripAnew();
+    return true;
+  });
+  return isDone ? "ok" : "failed";
 }
 
 /** Erases some of what the server knows; gives how much, or null when it did not. */
 export async function erase(scope: Parameters<typeof forget>[0]): Promise<number | null> {
-  // What still waits here would come after the erasing.
-  if (scope !== "favorites") await others?.forgetTraces(scope === "all");
-  const reply = await forget(scope);
-  return failed(reply) || !reply.ok ? null : (reply.deleted ?? 0);
+  const isStill = samePerson();
+  return withoutTelling(async () => {
+    const count = await forgetThere(scope);
+    if (count === null || scope === "favorites" || !isStill()) return count;
+    const isAll = scope === "all";
+    await others?.forgetTraces(isAll);
+    eraseJournal();
+    if (isAll) {
+      await others?.beginTripAnew();
+      // The first medal is a new one again.
+      await set(KEYS.medalLast, "0");
+      void beginAtNothing();
+    }
+    return count;
+  });
 }

@@ -11,13 +11,15 @@ import { setReceivers } from "../drive/trip/receivers";
 import { beginAnew, forgetTraces, isTracking } from "../drive/trip/trip";
 import * as guide from "../guide/narrator";
 import { cacheCorridor } from "../map/offline/corridor";
+import { closePastTrip } from "../map/pastTrip";
 import { onFix } from "../nav/guidance/onFix";
 import { currentLimit } from "../nav/guidance/speedLimit";
 import { setPartners } from "../nav/partners";
 import { load } from "../nav/reports/roadReports";
 import { evalAnnounce } from "../nav/reports/warnings";
+import { clearDest } from "../nav/route/destination";
 import { resume } from "../nav/route/storedPlan";
-import { clearRecents } from "../nav/saved/homework";
+import { clearHomes, clearRecents } from "../nav/saved/homework";
 import { loadFavs } from "../places/data/savedSpots";
 import { forget as forgetPhotos } from "../social/feed/photos";
 
@@ -26,9 +28,16 @@ export function wire(): void {
   guide.letAdsTakePoints(driveAds.onPoi);
   setOthers({
     isTracking,
-    forgetPhotos,
-    forgetRecents: clearRecents,
-    forgetTraces,
+    async forgetPerson() {
+      await Promise.all([forgetPhotos(), clearRecents()]);
+      // Who is on the way gets there, whatever becomes of the account.
+      if (!(await isTracking())) await clearDest();
+    },
+    forgetHomes: clearHomes,
+    async forgetTraces(withKm) {
+      closePastTrip();
+      await forgetTraces(withKm);
+    },
     beginTripAnew: beginAnew,
     refresh() {
       void coupons.load();

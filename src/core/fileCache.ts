@@ -2,6 +2,7 @@
 
 import { files } from "../platform/files";
 import type { FileEntry } from "../platform/files.types";
+import { createListeners } from "./listeners";
 import { caught } from "./navlog/record";
 
 interface Options {
@@ -35,6 +36,10 @@ export interface FileCache {
   clear(): void;
 }
 
+const caches = createListeners();
+/** Deletes the files of all caches, to make room. */
+export const emptyCaches = caches.tell;
+
 export function createFileCache({ folder, most, minBytes, limitMs, tag }: Options): FileCache {
   const directory = `${files.cacheDir}${folder}/`;
   let underWay = new Set<AbortController>();
@@ -64,7 +69,15 @@ export function createFileCache({ folder, most, minBytes, limitMs, tag }: Option
     return !abort.signal.aborted && sizeBytes >= minBytes ? { path, sizeBytes } : null;
   }
 
+  function clear(): void {
+    for (const abort of underWay) abort.abort();
+    underWay = new Set();
+    for (const { name } of all()) remove(name);
+  }
+  caches.add(clear);
+
   return {
+    clear,
     drop(path) {
       if (path.startsWith(directory)) remove(path.slice(directory.length));
     },
@@ -97,11 +110,6 @@ export function createFileCache({ folder, most, minBytes, limitMs, tag }: Option
         .slice(most);
       for (const { name } of oldest) remove(name);
       return oldest.map(({ name }) => name);
-    },
-    clear() {
-      for (const abort of underWay) abort.abort();
-      underWay = new Set();
-      for (const { name } of all()) remove(name);
     },
   };
 }

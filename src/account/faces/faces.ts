@@ -19,16 +19,16 @@ export const hasFaces = derive(
   (isSignedIn, ...reasons) => isSignedIn && reasons.includes(true),
 );
 
-/** Whoever acts next finds the same list, with another one in use: it is there at once. */
-let carriedOver: FaceList | null = null;
+/** Who acts next as the same person finds the same list, with another one in use: it is there at once. */
+let carriedOver: { ticket: string; value: FaceList } | null = null;
 
 export const faceList = createLoader<FaceList>({
   ask: subaccountsList,
   copy: {
     async read() {
-      const value = carriedOver;
+      const its = carriedOver;
       carriedOver = null;
-      return value && { value, atMs: Date.now() };
+      return its && its.ticket === peek(KEYS.ticket) ? { value: its.value, atMs: Date.now() } : null;
     },
     write: async () => {},
   },
@@ -93,7 +93,7 @@ export async function switchTo(
   if (failed(reply)) return { ok: false, error: reply.error };
   if (!reply.ok || !reply.token || !isSame(before, whoActs())) return { ok: false, error: "net" };
   const { value } = faceList.read();
-  carriedOver = value && { ...value, current_uid: target ?? masterUid };
+  carriedOver = value && { ticket: reply.token, value: { ...value, current_uid: target ?? masterUid } };
   await takeOver(reply.token, ticketKind(target, masterUid));
   return { ok: true };
 }

@@ -8,7 +8,7 @@ import { Btn, Card, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
 import { showDialog } from "../../ui/kit/showDialog";
 import { FS } from "../../ui/theme";
 import { signedInBy } from "../me";
-import { deleteAccount, erase } from "../session";
+import { deleteAccount, erase, isFace } from "../session";
 import { DeviceLink } from "../signIn/DeviceLink";
 
 const ERASABLE = [
@@ -72,15 +72,23 @@ export function PrivacyScreen() {
   );
 }
 
+const NOT_DELETED = { full: "phone_full", failed: "cfg_del_account_err" } as const;
+
 function Deletion() {
   const { isBusy, run } = usePress();
   const { close } = useNav();
   const title = t("cfg_del_account_title");
   const remove = async (): Promise<null> => {
-    const isDone = await deleteAccount();
-    showDialog(title, t(isDone ? "cfg_del_account_success" : "cfg_del_account_err"));
-    if (isDone) close();
+    // Afterwards nobody acts any more.
+    const done = isFace() ? "cfg_del_face_success" : "cfg_del_account_success";
+    const outcome = await deleteAccount();
+    showDialog(title, t(outcome === "ok" ? done : NOT_DELETED[outcome]));
+    if (outcome === "ok") close();
     return null;
+  };
+  const question = () => {
+    if (isFace()) return t("cfg_del_face_msg");
+    return t(signedIn.read() ? "cfg_del_account_msg" : "cfg_del_guest_msg");
   };
   return (
     <Card>
@@ -94,7 +102,7 @@ function Deletion() {
         title={t("cfg_del_account_btn")}
         disabled={isBusy}
         onPress={() =>
-          showDialog(title, t(signedIn.read() ? "cfg_del_account_msg" : "cfg_del_guest_msg"), [
+          showDialog(title, question(), [
             { text: t("cancel"), style: "cancel" },
             {
               text: t("cfg_del_account_confirm"),

@@ -12,13 +12,14 @@ import { t } from "../../i18n/engine";
 import { lineSignIn } from "../../platform/lineSignIn";
 import type { IconName } from "../../ui/icons/Icon";
 import { Btn, InSight, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
-import { showDialog } from "../../ui/kit/showDialog";
 import { FS, SP } from "../../ui/theme";
 import { lineVerify } from "../api";
+import { leaveOrTell } from "../confirmSignOut";
 import { FacesBlock } from "../faces/FacesBlock";
 import { refusal, signedInBy } from "../me";
-import { deletionText, signIn, signOut } from "../session";
+import { deletionText, signIn } from "../session";
 import { DeviceLink } from "./DeviceLink";
+import { lineErrText } from "./errTexts";
 import { MailWay } from "./MailWay";
 
 type Way = "mail" | "line" | "link";
@@ -50,14 +51,12 @@ export function LoginScreen({ onChanged }: LoginScreenProps) {
       return done();
     }
     if (reply.error === "late" || reply.error === "cancel") return null;
-    return { text: t(reply.error === "trip" ? "sign_out_trip" : "line_no_token"), tone: "danger" };
+    return { text: lineErrText(reply), tone: "danger" };
   }
   async function leave(): Promise<null> {
-    if ((await signOut()) === "trip") showDialog(t("drw_sign_out"), t("sign_out_trip"));
-    else {
-      setOpen(null);
-      onChanged?.();
-    }
+    if (!(await leaveOrTell())) return null;
+    setOpen(null);
+    onChanged?.();
     return null;
   }
 

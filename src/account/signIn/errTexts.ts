@@ -7,9 +7,15 @@ export const mailErrText = errorTexts(
     too_many: "mail_too_many",
     bad_code: "mail_bad_code",
     trip: "sign_out_trip",
+    full: "phone_full",
     net: "mail_fail",
   },
   "mail_fail",
+);
+
+export const lineErrText = errorTexts(
+  { trip: "sign_out_trip", full: "phone_full", net: "line_no_token" },
+  "line_no_token",
 );
 
 export const linkErrText = errorTexts(

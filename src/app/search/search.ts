@@ -24,11 +24,10 @@ import { findPlace, suggest } from "../../nav/route/search";
 import {
   cancelPick,
   getPickMode,
+  keepAs,
   onPickChange,
   pickMode,
   type SavedPlace,
-  setHome,
-  setWork,
 } from "../../nav/saved/homework";
 import { location } from "../../platform/location";
 import { gmapsFromClipboard, gmapsUrlIn } from "../../sharing/links";
@@ -189,9 +188,7 @@ async function take(place: SavedPlace): Promise<void> {
   // The way is planned behind the closed field.
   finish();
   if (mode) {
-    await (mode === "home" ? setHome : setWork)(place);
-    cancelPick();
-    say(mode === "home" ? "hw_home_saved" : "hw_work_saved");
+    hint.show((await keepAs(mode, place)).text);
     return;
   }
   mark("goal");

@@ -17,14 +17,14 @@ export function append(lines: string): void {
   }
 }
 
-/** Removes old day files, and the oldest while all together are too large. */
-export function gc(): void {
+/** Removes old day files, and the oldest while all together take up more than `mostBytes`. */
+export function gc(mostBytes: number = files.maxLogBytes): void {
   try {
     const days = files.list(NAVLOG_DIR).filter(({ name, isFile }) => isFile && name.startsWith(PREFIX));
     let totalBytes = days.reduce((sum, { sizeBytes }) => sum + sizeBytes, 0);
     for (const { name, sizeBytes, modifiedMs } of days.sort((a, b) => a.modifiedMs - b.modifiedMs)) {
       const isOld = modifiedMs > 0 && Date.now() - modifiedMs > MAX_AGE_MS;
-      if (!isOld && totalBytes <= files.maxLogBytes) continue;
+      if (!isOld && totalBytes <= mostBytes) continue;
       try {
         files.remove(NAVLOG_DIR + name);
         totalBytes -= sizeBytes;
@@ -36,3 +36,6 @@ export function gc(): void {
     // No such directory.
   }
 }
+
+/** Removes all of them. */
+export const dropDays = (): void => gc(-1);

@@ -10,7 +10,7 @@ import { createIds } from "../ids";
 import { logCoord, mayBorrowLastFix } from "../privacy";
 import { peek } from "../storage";
 import { tagNow } from "../whose";
-import { append } from "./dayFiles";
+import { append, dropDays } from "./dayFiles";
 import { type NavlogEvent, queue } from "./queue";
 
 const WRITE_DELAY_MS = 1500;
@@ -103,6 +103,13 @@ export function flush(): void {
   append(lines);
   queue.put(events);
   afterWrite();
+}
+
+/** Leaves nothing of what happened so far on this phone, and sends nothing of it any more. */
+export function eraseJournal(): void {
+  pending = [];
+  dropDays();
+  queue.drop(new Set(queue.read().map(({ i }) => i)));
 }
 
 const mutes = new Map<string, { sinceMs: number; suppressed: number }>();

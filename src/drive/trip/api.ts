@@ -36,7 +36,21 @@ export type Delivery = "taken" | "refused" | "failed" | "lost";
 const patience = createPatience(30_000);
 export const { isResting } = patience;
 
+/** How much is being erased at this moment. */
+let erasings = 0;
+
+/** Tells nothing of anybody's ways while `work` erases them: it would reach the server after that. */
+export async function withoutTelling<R>(work: () => Promise<R>): Promise<R> {
+  erasings++;
+  try {
+    return await work();
+  } finally {
+    erasings--;
+  }
+}
+
 async function tell(path: string, fields: object, driver: Person) {
+  if (erasings > 0) return { error: "net" };
   const reply = await ask(AnyRecord, { path, fields, as: driver });
   patience.note(!failed(reply));
   return reply;

@@ -52,6 +52,13 @@ export const account = {
     hy: "Նախ ավարտեք ուղևորությունը, հետո դուրս եկեք։",
     az: "Əvvəlcə səfəri bitirin, sonra hesabdan çıxın.",
   },
+  phone_full: {
+    ru: "В телефоне кончилось место, и это не сохранится. Освободите немного и попробуйте ещё раз.",
+    en: "Your phone is full, so this can't be kept. Free up some space and try again.",
+    th: "พื้นที่ในโทรศัพท์เต็ม จึงบันทึกไม่ได้ ลบไฟล์บางส่วนแล้วลองอีกครั้ง",
+    hy: "Հեռախոսում տեղ չկա, և սա չի պահվի։ Ազատեք մի քիչ տեղ և նորից փորձեք։",
+    az: "Telefonda yer qalmayıb və bu yadda saxlanmayacaq. Bir az yer açıb yenidən cəhd edin.",
+  },
   sub_title: {
     ru: "Мои образы",
     en: "My faces",

@@ -128,6 +128,20 @@ export const appSettings = {
     hy: "Դուք մուտք չեք գործել։ Ջնջե՞լ բոլոր պահված տվյալներն ու ուղևորությունների պատմությունը և այս սարքում սկսել նորից։",
     az: "Hesaba daxil olmamısınız. Bütün saxlanılmış məlumatlar və səfər tarixçəsi silinsin və bu cihazda hər şey yenidən başlasın?",
   },
+  cfg_del_face_msg: {
+    ru: "Вы сейчас в одном из своих образов. Навсегда будет стёрт только он: его данные, поездки и профиль. Основной аккаунт останется. Продолжить?",
+    en: "You are acting as one of your faces. Only this face will be permanently erased, with its data, trips and profile. Your main account stays. Continue?",
+    th: "ตอนนี้คุณใช้ตัวตนหนึ่งของคุณอยู่ จะลบถาวรเฉพาะตัวตนนี้พร้อมข้อมูล ทริป และโปรไฟล์ของมัน ส่วนบัญชีหลักจะยังอยู่ ลบเลยไหม",
+    hy: "Հիմա դուք ձեր կերպարներից մեկով եք։ Ընդմիշտ կջնջվի միայն այն՝ իր տվյալներով, ուղևորություններով և պրոֆիլով։ Հիմնական հաշիվը կմնա։ Շարունակե՞լ",
+    az: "İndi siz obrazlarınızdan birindəsiniz. Həmişəlik yalnız o, öz məlumatları, səfərləri və profili ilə silinəcək. Əsas hesab qalacaq. Davam edilsin?",
+  },
+  cfg_del_face_success: {
+    ru: "Удалён только этот образ. Основной аккаунт остался: войдите в него снова.",
+    en: "Only this face was deleted. Your main account is still there: sign in to it again.",
+    th: "ลบเฉพาะตัวตนนี้แล้ว บัญชีหลักยังอยู่ เข้าสู่ระบบอีกครั้งได้เลย",
+    hy: "Ջնջվեց միայն այս կերպարը։ Հիմնական հաշիվը մնաց․ նորից մուտք գործեք։",
+    az: "Yalnız bu obraz silindi. Əsas hesab qalır: ona yenidən daxil olun.",
+  },
   cfg_del_account_confirm: {
     ru: "Удалить навсегда",
     en: "Delete permanently",

@@ -2,8 +2,8 @@ import { mark } from "../../core/featureMarks";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import {
-  clearHome,
-  clearWork,
+  clear,
+  type HomeOrWork,
   homeLabel,
   homework,
   type SavedPlace,
@@ -13,7 +13,6 @@ import {
 import { showDialog } from "../../ui/kit";
 import { MapChip } from "../chips/MapChip";
 import { leadTo } from "../leadTo";
-import type { HomeOrWork } from "../panel/pointActions";
 
 async function go(place: SavedPlace): Promise<void> {
   mark("goal");
@@ -21,10 +20,11 @@ async function go(place: SavedPlace): Promise<void> {
 }
 
 function askWhat(kind: HomeOrWork, place: SavedPlace | null): void {
-  const clear = kind === "home" ? clearHome : clearWork;
   showDialog(t(`hw_${kind}`), place?.name ?? "", [
     { text: t("hw_change"), onPress: () => startPick(kind) },
-    ...(place ? [{ text: t("hw_reset"), style: "destructive" as const, onPress: () => void clear() }] : []),
+    ...(place
+      ? [{ text: t("hw_reset"), style: "destructive" as const, onPress: () => void clear(kind) }]
+      : []),
     { text: t("cancel"), style: "cancel" },
   ]);
 }

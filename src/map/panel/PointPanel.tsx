@@ -8,7 +8,7 @@ import { useSource } from "../../core/useSource";
 import { labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { routeState } from "../../nav/routeState";
-import { homework, pickMode, sameAs } from "../../nav/saved/homework";
+import { type HomeOrWork, homework, pickMode, sameAs } from "../../nav/saved/homework";
 import { placeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { savedSpots, spotAt } from "../../places/data/savedSpots";
@@ -30,7 +30,6 @@ import { Action } from "./Action";
 import {
   askForDays,
   forget,
-  type HomeOrWork,
   highlighting,
   isMakingAd,
   keepAs,

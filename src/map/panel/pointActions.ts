@@ -5,31 +5,28 @@ import { createDemo } from "../../ads/data/ownerDemo";
 import { caught } from "../../core/navlog/record";
 import { createState, type Source } from "../../core/state";
 import { t } from "../../i18n/engine";
-import { cancelPick, clearHome, clearWork, setHome, setWork } from "../../nav/saved/homework";
+import * as homework from "../../nav/saved/homework";
 import * as spots from "../../places/data/savedSpots";
 import { showNotice } from "../noticeLine";
 import { closePointPanel, type TappedPoint, tappedPoint } from "../tappedPoint";
-
-export type HomeOrWork = "home" | "work";
 
 const nameOf = ({ name }: Pick<TappedPoint, "name">): string => name || t("dest_map_point");
 
 /** The place becomes home or work; whoever was choosing one has chosen. */
 export async function keepAs(
-  kind: HomeOrWork,
+  kind: homework.HomeOrWork,
   place: Pick<TappedPoint, "lat" | "lon" | "name"> & Partial<TappedPoint>,
 ): Promise<void> {
   closePointPanel();
-  cancelPick();
   const { lat, lon, poiId } = place;
-  await (kind === "home" ? setHome : setWork)({ lat, lon, name: nameOf(place), pid: poiId });
-  showNotice(t(`hw_${kind}_saved`));
+  const { text } = await homework.keepAs(kind, { lat, lon, name: nameOf(place), pid: poiId });
+  showNotice(text);
 }
 
-export async function forget(kind: HomeOrWork): Promise<void> {
+export async function forget(kind: homework.HomeOrWork): Promise<void> {
   closePointPanel();
-  cancelPick();
-  await (kind === "home" ? clearHome : clearWork)();
+  homework.cancelPick();
+  await homework.clear(kind);
   showNotice(t(`hw_${kind}_removed`));
 }
 

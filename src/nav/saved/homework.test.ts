@@ -25,12 +25,12 @@ test("recent places: newest first, each once, eight at most, kept over a restart
 });
 
 test("home is known by its id, else by where it lies", async () => {
-  const { sameAs, setHome, clearHome, getState, onChange } = await open();
+  const { sameAs, keepAs, clear, getState, onChange } = await open();
   const told: unknown[] = [];
   onChange(({ home }) => told.push(home?.pid ?? null));
-  await setHome({ ...at(0), pid: "p1" });
-  await clearHome();
-  await clearHome();
+  await keepAs("home", { ...at(0), pid: "p1" });
+  await clear("home");
+  await clear("home");
   expect([told, getState().home]).toEqual([[null, "p1", null], null]);
   const point = { lat: 13, lon: 100 };
   expect([

@@ -6,9 +6,11 @@ import { KEYS } from "../../core/config";
 import { createListeners } from "../../core/listeners";
 import { caught } from "../../core/navlog/record";
 import { type LatLon, metresBetween } from "../../core/position";
+import { hasRoom } from "../../core/room";
 import { createState, type Source } from "../../core/state";
 import { stored } from "../../core/stored";
 import { t } from "../../i18n/engine";
+import type { Said } from "../../ui/kit";
 
 export interface SavedPlace extends LatLon {
   name?: string | null;
@@ -67,12 +69,19 @@ async function change(how: (before: HomeWork) => HomeWork): Promise<void> {
   state.set(await places.change(how));
 }
 
-export const setHome = (home: SavedPlace): Promise<void> => change((before) => ({ ...before, home }));
-export const setWork = (work: SavedPlace): Promise<void> => change((before) => ({ ...before, work }));
-export const clearHome = (): Promise<void> =>
-  change((before) => (before.home ? { ...before, home: null } : before));
-export const clearWork = (): Promise<void> =>
-  change((before) => (before.work ? { ...before, work: null } : before));
+export type HomeOrWork = "home" | "work";
+
+/** A place becomes home or work, and whoever was choosing one has chosen. Gives what there is to say. */
+export async function keepAs(kind: HomeOrWork, place: SavedPlace): Promise<Said> {
+  cancelPick();
+  // The next start would know nothing of it.
+  if (!(await hasRoom())) return { text: t("phone_full"), tone: "danger" };
+  await change((before) => ({ ...before, [kind]: place }));
+  return { text: t(`hw_${kind}_saved`), tone: "good" };
+}
+export const clear = (kind: HomeOrWork): Promise<void> =>
+  change((before) => (before[kind] ? { ...before, [kind]: null } : before));
+export const clearHomes = (): Promise<void> => change((before) => ({ ...before, home: null, work: null }));
 export const clearRecents = (): Promise<void> =>
   change((before) => (before.recents.length ? { ...before, recents: [] } : before));
 
@@ -102,7 +111,7 @@ export function sameAs(
 export const homeLabel = (home: SavedPlace | null): string => t(home ? "hw_home" : "hw_set_home");
 export const workLabel = (work: SavedPlace | null): string => t(work ? "hw_work" : "hw_set_work");
 
-export type PickMode = "home" | "work" | null;
+export type PickMode = HomeOrWork | null;
 let picking: PickMode = null;
 const pickListeners = createListeners<PickMode>(caught("homework.pick"));
 
@@ -118,7 +127,7 @@ export function onPickChange(listener: (mode: PickMode) => void): () => void {
 export const pickMode: Source<PickMode> = { read: getPickMode, onChange: onPickChange };
 
 /** The next place that the user picks becomes home or work. Tells again when it is so already. */
-export function startPick(mode: "home" | "work"): void {
+export function startPick(mode: HomeOrWork): void {
   picking = mode;
   pickListeners.tell(mode);
 }

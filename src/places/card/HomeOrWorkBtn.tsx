@@ -1,9 +1,9 @@
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
-import { homework, sameAs } from "../../nav/saved/homework";
+import { type HomeOrWork, homework, sameAs } from "../../nav/saved/homework";
 import { IconBtn, type usePress } from "../../ui/kit";
 import { usePalette } from "../../ui/theme";
-import { forget, type HomeOrWork, type KeptPlace, keepAs } from "./homeWork";
+import { forget, type KeptPlace, keepAs } from "./homeWork";
 
 interface HomeOrWorkBtnProps {
   kind: HomeOrWork;
