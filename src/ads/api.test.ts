@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { setFix } from "../core/position";
 import { fakeServer } from "../core/testing/fakeServer";
+import { setHere } from "../core/testing/setHere";
 import { adEvents, adReport, adsBundle, ownerDemo } from "./api";
 
 test("ads are asked for in the name of the device, and a refused one says why", async () => {
@@ -12,7 +12,7 @@ test("ads are asked for in the name of the device, and a refused one says why", 
 
 test("the exact position goes along with a complaint, but not with what was seen", async () => {
   const asked = fakeServer();
-  setFix(13.756331, 100.501765);
+  setHere(13.756331, 100.501765);
   await adEvents([{ t: "view" }]);
   await adReport({ c: "c1", reason: "other", atLat: null, atLon: null });
   expect(asked.map(({ body }) => [body.deviceId.length > 0, body.atLat, body.atLon])).toEqual([

@@ -7,10 +7,9 @@ import {
   leadDist,
   pickLimitAt,
   relKey,
-  segSpeed,
   shouldAnnounce,
 } from "./geo";
-import { currentPlace, lastFix, placeStale, resetPlace, setFix, setPlace } from "./position";
+import { currentPlace, placeStale, resetPlace, setPlace } from "./position";
 
 const METRE = 1 / 111_194.9266;
 
@@ -60,18 +59,6 @@ test.each([
 test("the lead distance grows with the speed, within its bounds", () =>
   expect([undefined, -1, 0, 20, 50].map(leadDist)).toEqual([350, 350, 350, 520, 1000]));
 
-test.each([
-  [100, 900, null, false],
-  [100, Number.NaN, null, false],
-  [3, 7000, 0, true],
-  [3, 4000, null, false],
-  [50, 2000, 25, true],
-  [100, 1000, null, true],
-])("%i m in %i ms give the speed %s", (metres, dtMs, v, move) => {
-  const speed = segSpeed(0, 0, metres * METRE, 0, dtMs);
-  expect(speed).toEqual({ v: v && expect.closeTo(v, 3), move });
-});
-
 test("the speed limit is that of the nearest route point close enough", () => {
   const points = [0, 500, 1000].map((m) => [m * METRE, 0] as const);
   const limitAt = (m: number, limits: (number | null)[]) => pickLimitAt(points, limits, m * METRE, 0);
@@ -82,14 +69,6 @@ test("the speed limit is that of the nearest route point close enough", () => {
   expect(limitAt(0, [null, 80, 90])).toBeNull();
   expect(limitAt(0, [50, 80])).toBeNull();
   expect(pickLimitAt([], [], 0, 0)).toBeNull();
-});
-
-test("the last position takes numbers alone", () => {
-  setFix("13", 100);
-  expect(lastFix()).toBeNull();
-  setFix(13, 100);
-  setFix(Number.NaN, 1);
-  expect(lastFix()).toEqual({ lat: 13, lon: 100 });
 });
 
 test("the current place lasts for 40 km", () => {

@@ -6,13 +6,8 @@ export const MIN_SEGMENT_M = 5;
 export const MAX_SEGMENT_M = 5000;
 /** Half the width of the corridor ahead in which places are worth telling. */
 export const CORRIDOR_HALF = 80;
-/** Below this distance two fixes are the same spot. */
-export const SPD_MIN_M = 5;
-export const SPD_MIN_MS = 1000;
-/** From this speed on (288 km/h) a segment's speed is not believed. */
+/** Nobody drives as fast as this (288 km/h). */
 export const SPD_MAX_MS = 80;
-/** Staying on one spot this long is standing still. */
-export const SPD_MAX_BASE_MS = 6000;
 /** How far ahead a place is told: so many seconds of driving, within these two distances. */
 export const NARR_LEAD_SEC = 26;
 export const NARR_LEAD_MIN = 350;
@@ -96,25 +91,6 @@ export interface AnnounceQuery {
 /** Whether a place is due to be told now. */
 export const shouldAnnounce = ({ alreadySaid, speedMs, heading, bearing, distM }: AnnounceQuery): boolean =>
   !alreadySaid && inCorridor(distM, bearing, heading, leadDist(speedMs));
-
-export interface SegmentSpeed {
-  /** Null when the two fixes tell nothing new. */
-  v: number | null;
-  /** The new fix becomes the one from which the next speed is measured. */
-  move: boolean;
-}
-
-/** The speed between a reference fix and one taken `dtMs` later. */
-export function segSpeed(lat1: number, lon1: number, lat2: number, lon2: number, dtMs: number): SegmentSpeed {
-  if (!(dtMs >= SPD_MIN_MS)) return { v: null, move: false };
-  const distM = haversine(lat1, lon1, lat2, lon2);
-  if (distM < SPD_MIN_M) {
-    const stands = dtMs >= SPD_MAX_BASE_MS;
-    return { v: stands ? 0 : null, move: stands };
-  }
-  const v = distM / (dtMs / 1000);
-  return { v: v < SPD_MAX_MS ? v : null, move: true };
-}
 
 /**
  * The speed limit at a position, from the route's points and the limit at each of them. Who knows where on the

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { emptyPhone } from "../platform/testing/emptyPhone";
 import { identBody } from "./identity";
-import { setFix } from "./position";
 import * as storage from "./storage";
+import { setHere } from "./testing/setHere";
 
 emptyPhone(new Date(2024, 2, 5, 23, 30));
 
@@ -13,7 +13,7 @@ test("the identity body carries what is known, in order, and lets callers replac
 
   await storage.set("qv_ticket", "t1");
   await storage.set("qv_name_ru", "Аня");
-  setFix(13.756331, 100.501765);
+  setHere(13.756331, 100.501765);
   const extra = { tripId: "x", mock: null, km: 0, flag: false, label: "", atLat: 13.5, atLon: null };
   expect(JSON.stringify(identBody(extra))).toBe(
     `{"deviceId":"${deviceId}","day":"2024-03-05","client":"apk","sessionToken":"t1","name":"Аня",` +

@@ -1,10 +1,13 @@
 // Who is asking: what most requests to the app's server say of the user and the device.
 import { KEYS, nameKey } from "./config";
+import { here } from "./here/here";
 import { lang } from "./language";
 import { localDay } from "./localDay";
-import { lastFix } from "./position";
 import { logCoord } from "./privacy";
 import { peek } from "./storage";
+
+/** What the server is told of the place is true now, or missing. */
+const HERE_MS = 60_000;
 
 export interface IdentBody {
   deviceId: string;
@@ -49,7 +52,7 @@ export function identBody(extra: object = {}, who = whoActs()): IdentBody & Reco
   };
   if (who.ticket) body.sessionToken = who.ticket;
   if (who.name) body.name = who.name;
-  const at = isSame(who, whoActs()) ? lastFix() : null;
+  const at = isSame(who, whoActs()) ? here(HERE_MS) : null;
   if (at) {
     body.atLat = logCoord(at.lat);
     body.atLon = logCoord(at.lon);

@@ -1,5 +1,4 @@
-// Where the driver is, as far as this script context knows: the last position and the area around
-// it. Both live in memory only.
+// Places on the earth, and the area where the driver is, as far as this script context knows.
 import { haversine } from "./geo";
 
 export interface LatLon {
@@ -30,16 +29,8 @@ export interface CurrentPlace {
 /** This far from where the area was looked up, it has to be looked up again. */
 export const PLACE_RECHECK_M = 40_000;
 
-let fix: LatLon | null = null;
 let place: CurrentPlace = { country: null, city: null };
 let placeAnchor: LatLon | null = null;
-
-/** Positions that are no numbers change nothing. */
-export function setFix(lat: unknown, lon: unknown): void {
-  if (Number.isFinite(lat) && Number.isFinite(lon)) fix = { lat: Number(lat), lon: Number(lon) };
-}
-
-export const lastFix = (): LatLon | null => fix && { ...fix };
 
 /** An empty name leaves the old one, the place where it was looked up is always the new one. */
 export function setPlace(

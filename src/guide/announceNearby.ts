@@ -1,9 +1,10 @@
 // Tells the points of interest along the way, one at a time.
 import { isWithin } from "../core/elapsed";
 import { bearingTo, haversine, isBehind, relKey } from "../core/geo";
+import { here as hereNow } from "../core/here/here";
 import { caught, type Payload, record } from "../core/navlog/record";
 import { tally } from "../core/navlog/tally";
-import { type LatLon, lastFix } from "../core/position";
+import type { LatLon } from "../core/position";
 import { isSpokenOf } from "../drive/categories";
 import { chatterOff, getQueueDiagnostics, pending, state as voiceState } from "../drive/voice/voiceQueue";
 import { headingNow, memory } from "./memory";
@@ -18,6 +19,7 @@ import { distanceText, noteOf } from "./wording";
 
 const POI_GAP_MS = 15_000;
 const POI_RATE = 1.25;
+const HERE_MS = 60_000;
 
 /** An ad about a point takes its place: how it did, or null when it does not. */
 export type TakePoint = (
@@ -40,7 +42,7 @@ function headingFacts(): Payload {
 /** Where the point lies once its sentence begins. */
 function whenHeard({ lat, lon, distM }: poiBuffer.Candidate): Payload {
   const decided_m = Math.round(distM);
-  const here = lastFix();
+  const here = hereNow(HERE_MS);
   if (!here) return { decided_m };
   const bearing = bearingTo(here.lat, here.lon, lat, lon);
   const heading = headingNow();

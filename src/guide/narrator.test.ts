@@ -78,7 +78,14 @@ async function phone({ lang = "en", mode = "companion", around = () => ({}) }: W
   let northM = 0;
   async function go(metres: number, contexts: readonly { guide: typeof first.guide }[] = [first]) {
     for (const endM = northM + metres; northM < endM; northM += SPEED_MS * FIX_EVERY_S) {
-      const fix = { lat: northM * METRE, lon: 0, speed: SPEED_MS, heading: 0, acc: 5 };
+      const fix = {
+        lat: northM * METRE,
+        lon: 0,
+        speed: SPEED_MS,
+        heading: 0,
+        headingSrc: "gps",
+        acc: 5,
+      } as const;
       for (const { guide } of contexts) void guide.resume().then(() => guide.onFix(fix));
       await vi.advanceTimersByTimeAsync(FIX_EVERY_S * 1000);
     }
@@ -168,9 +175,15 @@ test("a car that is parked hears of a few places around, not of all", async () =
   const { guide, heard } = await phone({ around });
   guide.start();
   for (let s = 0; s < 600; s += FIX_EVERY_S) {
-    void guide
-      .resume()
-      .then(() => guide.onFix({ lat: (s % 2) * 9 * METRE, lon: 0, speed: 0, heading: null, acc: 5 }));
+    const fix = {
+      lat: (s % 2) * 9 * METRE,
+      lon: 0,
+      speed: 0,
+      heading: null,
+      headingSrc: "gps",
+      acc: 5,
+    } as const;
+    void guide.resume().then(() => guide.onFix(fix));
     await vi.advanceTimersByTimeAsync(FIX_EVERY_S * 1000);
   }
   expect(heard()).toHaveLength(4);

@@ -2,9 +2,8 @@
 // script context has one of its own.
 import { KEYS } from "../core/config";
 import { onLangChange } from "../core/language";
-import { type LatLon, metresBetween, setFix } from "../core/position";
+import { type LatLon, metresBetween } from "../core/position";
 import { get, remove } from "../core/storage";
-import { setFix as setMapFix } from "../drive/knownPosition";
 import { clearAdmin } from "../drive/placeNames";
 import type { GuideFix } from "../drive/trip/receivers";
 import { onVoiceState, stopAll } from "../drive/voice/voiceQueue";
@@ -52,7 +51,7 @@ export function start(): void {
     if (memory.isRunning) poiBuffer.restore(text);
   });
   scanAnew();
-  memory.motion = { ...memory.motion, speedMs: 0, speedFrom: null, stay: null };
+  memory.motion = { ...memory.motion, speedMs: 0, stay: null };
   void followOtherContext();
 }
 
@@ -93,8 +92,6 @@ function followDest(here: LatLon): void {
 /** Costs little and waits for nothing: every position comes here, with or without a trip. */
 export function onFixLight(fix: GuideFix): void {
   const { lat, lon, acc } = fix;
-  setFix(lat, lon);
-  setMapFix(lat, lon);
   if (!memory.isRunning) {
     emit({ acc });
     return;

@@ -22,7 +22,6 @@ import * as camera from "./camera/mapCamera";
 import { resetChips } from "./chips/chipSearch";
 import { turnCompass } from "./controls/compass";
 import { MapControls } from "./controls/MapControls";
-import { isDriving } from "./driving";
 import * as occupied from "./isOccupied";
 import { lastInset } from "./lastInset";
 import * as blink from "./layers/blink";
@@ -156,7 +155,6 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
   const { width, height } = size;
   const { autoZoom, isDark } = style;
   useEffect(() => {
-    isDriving.set(running);
     camera.setScene({ running, width, height, padT, stackH, inset, pitch, autoZoom });
   }, [running, width, height, padT, stackH, inset, pitch, autoZoom]);
   useEffect(() => onDarkMap?.(isDark), [onDarkMap, isDark]);

@@ -1,34 +1,14 @@
-import { caught } from "../core/navlog/record";
-import type { LatLon } from "../core/position";
-import { getState } from "../nav/routeState";
-import { location } from "../platform/location";
-import type { Position } from "../platform/location.types";
-import { isDriving } from "./driving";
+// Where the user is, for something asked of the map; null when the phone cannot tell. `where` names the asker.
+import { ANY_AGE_MS, findHere, type Sighting } from "../core/here/here";
+import { isOnTrip } from "../drive/trip/running";
 
 const FRESH_MS = 30_000;
 
-/** Where the user is, for something asked of the map; null when the phone cannot tell. `where` names the asker. */
-export async function positionNow(where: string): Promise<Position | null> {
-  try {
-    return (await location.lastKnown(FRESH_MS)) ?? (await location.current("high"));
-  } catch (error) {
-    caught(where)(error);
-    return null;
-  }
-}
+export const positionNow = (where: string): Promise<Sighting | null> => findHere(where, FRESH_MS, "high");
 
-/** The same for what is asked on the road: there the guidance knows it, in a tunnel too, and no phone has to look. */
-export async function hereFor(where: string): Promise<LatLon | null> {
-  // The end of an earlier trip may lie far behind.
-  return (isDriving.read() && getState().lastFix) || positionNow(where);
-}
+/** The same for what is asked on the road: in a tunnel it is the place before that, and no phone has to look. */
+export const hereFor = (where: string): Promise<Sighting | null> =>
+  findHere(where, isOnTrip.read() ? ANY_AGE_MS : FRESH_MS, "high");
 
 /** For a new destination. Nobody waits for a position there: without one, the next one brings the way. */
-export async function startFor(where: string): Promise<LatLon | null> {
-  try {
-    return await location.lastKnown(FRESH_MS);
-  } catch (error) {
-    caught(where)(error);
-    return null;
-  }
-}
+export const startFor = (where: string): Promise<Sighting | null> => findHere(where, FRESH_MS);

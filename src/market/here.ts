@@ -1,12 +1,18 @@
-import { derive } from "../core/derive";
-import { type LatLon, lastFix } from "../core/position";
+import { here as hereNow, sighting } from "../core/here/here";
+import type { LatLon } from "../core/position";
 import type { Source } from "../core/state";
-import { userPosition } from "../map/userPosition";
 
-/** Where the user is, on a trip or not. What the map remembers from another day does not count. */
+/** Who sits at home has not gone far. */
+export const HERE_MS = 10 * 60_000;
+
+/** Where the user is, on a trip or not. */
 export function here(): LatLon | null {
-  const at = userPosition.read();
-  return at && at.atMs > 0 ? { lat: at.lat, lon: at.lon } : lastFix();
+  const at = hereNow(HERE_MS);
+  return at && { lat: at.lat, lon: at.lon };
 }
 
-export const isHereKnown: Source<boolean> = derive([userPosition], () => here() !== null);
+const isKnown = (): boolean => here() !== null;
+export const isHereKnown: Source<boolean> = {
+  read: isKnown,
+  onChange: (listener) => sighting.onChange(() => listener(isKnown())),
+};

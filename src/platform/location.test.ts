@@ -18,14 +18,15 @@ const north = (seconds: number): Drive => ({
 /** One script context: the module tree loaded afresh over the same store. */
 async function context() {
   vi.resetModules();
-  const [{ location, locationControls }, { drive }, { permissions }, { appStateControls }] =
+  const [{ location, locationControls }, { drive }, { permissions }, { appStateControls }, { jumpClock }] =
     await Promise.all([
       import("./location"),
       import("./browser/drivePlayer"),
       import("./browser/permissions"),
       import("./appState"),
+      import("./browser/clock"),
     ]);
-  return { location, locationControls, drive, permissions, app: appStateControls };
+  return { location, locationControls, drive, permissions, jumpClock, app: appStateControls };
 }
 
 const seconds = (positions: readonly Position[]) => positions.map(({ atMs }) => (atMs - START_MS) / 1000);
@@ -64,29 +65,49 @@ test("in a tunnel the last position grows old, and a phone may tell it again", a
 
   drive.signal(false);
   await vi.advanceTimersByTimeAsync(5000);
-  expect(await location.lastKnown(4999)).toBeNull();
-  expect(await location.lastKnown(5000)).toBe(watched.at(-1));
+  expect(await location.lastKnown()).toBe(watched.at(-1));
 
   drive.repeat(2);
   expect(watched.slice(-2)).toEqual(watched.slice(-4, -2));
 });
 
 test("a phone whose clock is set back goes on finding itself", async () => {
-  const bootMs = performance.now();
-  vi.doMock("./browser/clock", async (original) => ({
-    ...(await original<object>()),
-    satelliteMs: () => START_MS + performance.now() - bootMs,
-  }));
-  const { location, drive } = await context();
-  vi.doUnmock("./browser/clock");
+  const { location, drive, jumpClock } = await context();
   await location.foreground.request();
   const watched: Position[] = [];
   await location.watch({ accuracy: "high", intervalMs: 3000 }, (position) => watched.push(position));
   await drive.play(north(60));
   await vi.advanceTimersByTimeAsync(6000);
-  vi.setSystemTime(START_MS - 3_600_000);
+  vi.setSystemTime(Date.now() - 3_600_000);
+  jumpClock(-60);
   await vi.advanceTimersByTimeAsync(6000);
   expect(seconds(watched)).toEqual([3, 6, 9, 12]);
+});
+
+test("the task is told later what a watch was told; positions may be held back, and lack a speed", async () => {
+  const { location, locationControls, drive } = await context();
+  await location.foreground.request();
+  const told: string[] = [];
+  const note = (by: string, { atMs, speedMs }: Position) =>
+    told.push(`${by} ${(atMs - START_MS) / 1000}: ${speedMs} after ${Date.now() - atMs} ms`);
+  location.defineTask(TASK, ({ positions: [first] }) => first && note("task", first));
+  await location.startUpdates(TASK, UPDATES);
+  await location.watch({ accuracy: "high", intervalMs: 3000 }, (position) => note("watch", position));
+  await drive.play(north(60));
+  await vi.advanceTimersByTimeAsync(8000);
+  await location.stopUpdates(TASK);
+  locationControls.hold(7);
+  locationControls.speeds = "none";
+  await vi.advanceTimersByTimeAsync(8000);
+  expect(told).toEqual([
+    ...[
+      "watch 3: 20 after 0 ms",
+      "task 3: 20 after 50 ms",
+      "watch 6: 20 after 0 ms",
+      "task 6: 20 after 700 ms",
+    ],
+    ...["watch 9: null after 6000 ms", "watch 12: null after 3060 ms", "watch 15: null after 120 ms"],
+  ]);
 });
 
 test("in the background only the task is told, several positions at once, also in a new context", async () => {
@@ -100,7 +121,7 @@ test("in the background only the task is told, several positions at once, also i
   await first.drive.play(north(600));
   await vi.advanceTimersByTimeAsync(6000);
   first.app.background();
-  await vi.advanceTimersByTimeAsync(18_000);
+  await vi.advanceTimersByTimeAsync(20_000);
   expect(seconds(watched)).toEqual([3, 6]);
   expect(deliveries.map(({ positions }) => seconds(positions))).toEqual([
     [3],
@@ -116,7 +137,7 @@ test("in the background only the task is told, several positions at once, also i
   second.location.defineTask(TASK, (delivery) => woken.push(delivery));
   expect(await second.location.updatesStarted(TASK)).toBe(true);
   await second.drive.play(north(600));
-  await vi.advanceTimersByTimeAsync(3000);
+  await vi.advanceTimersByTimeAsync(4000);
   expect(woken).toHaveLength(1);
   await first.location.stopUpdates(TASK);
   await vi.advanceTimersByTimeAsync(9000);

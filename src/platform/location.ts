@@ -47,9 +47,6 @@ const deliveredPositionOf = ({ coords, timestamp, mocked }: Native.LocationObjec
   mocked: mocked === true,
 });
 
-/** When no new position comes, the phone gives the last one it had, however old. */
-const FRESH_MS = 60_000;
-
 /** The script engine frees a watch that nobody holds, and its positions stop. */
 const watches = new Set<PositionWatchHandle>();
 
@@ -95,13 +92,15 @@ export const location: Location = {
   async askServicesOn() {
     if (!(await Finder.enableLocationServices())) throw new Error("Location services stay off");
   },
-  async lastKnown(maxAgeMs = Number.POSITIVE_INFINITY) {
+  async lastKnown() {
     const known = await Finder.getPosition({ timeout: 0 });
-    return known && Date.now() - known.timestamp <= maxAgeMs ? positionOf(known) : null;
+    return known && positionOf(known);
   },
   async current(accuracy) {
+    // When no new position comes, the phone gives the last one it had, however old.
+    const known = await Finder.getPosition({ timeout: 0 });
     const found = await Finder.getPosition({ profile: PROFILE[accuracy] });
-    if (!found || Date.now() - found.timestamp > FRESH_MS) throw new Error("No position was found");
+    if (!found || found.timestamp === known?.timestamp) throw new Error("No position was found");
     return positionOf(found);
   },
   async watch({ accuracy, intervalMs }, listener) {

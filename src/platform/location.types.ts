@@ -50,9 +50,9 @@ export interface Location {
   servicesOn(): Promise<boolean>;
   /** Shows the system's dialog that switches them on; rejects when the user declines. */
   askServicesOn(): Promise<void>;
-  /** The newest position that any app was given; null when there is none or it is older. */
-  lastKnown(maxAgeMs?: number): Promise<Position | null>;
-  /** A fresh position. */
+  /** The newest position that any app was given, however old; null when there is none. */
+  lastKnown(): Promise<Position | null>;
+  /** One that is found after the asking. */
   current(accuracy: Accuracy): Promise<Position>;
   /** Tells positions while the app is in front; gives the function that ends it. */
   watch(

@@ -13,6 +13,10 @@ import type { Address, Delivery, Location, Position } from "./location.types";
 /** A phone needs a moment to find itself; callers rely on nothing coming before they are ready. */
 const FIRST_FIX_MS = 3000;
 const GIVE_UP_MS = 30_000;
+/** So much later than a watch the background task is told the same position, by turns. */
+const TASK_LATE_MS = [50, 700, 1500, 300] as const;
+/** Positions that were held back come one by one. */
+const HELD_APART_MS = 20;
 /** How much too early a timer may come. */
 const TIMER_MS = 50;
 /** Positions to remember for `phone.drive.repeat`. */
@@ -23,15 +27,24 @@ interface LocationControls {
   services: "on" | "off" | "refuse";
   /** Positions are marked as made up by another app. */
   mocked: boolean;
+  /** Many phones tell no speed and direction, or a speed of 0 while they move. */
+  speeds: "told" | "none" | "zero";
   /** How many positions the background task is given at once while the app is not in front. */
   perDelivery: number;
+  /** For so many seconds positions are found but told to nobody, and then one right after another. */
+  hold(seconds: number): void;
 }
 
 const services = startOption("services");
 export const locationControls = controls<LocationControls>("location", {
   services: services === "off" || services === "refuse" ? services : "on",
   mocked: false,
+  speeds: "told",
   perDelivery: 3,
+  hold(seconds) {
+    held ??= [];
+    setTimeout(release, seconds * 1000);
+  },
 });
 
 const foreground = simulatedPermission("location");
@@ -70,10 +83,32 @@ function isDue({ told, intervalMs, sinceMs, isWatch }: Subscriber, { atMs }: Pos
   return !last || atMs <= last.atMs || atMs - last.atMs >= intervalMs - TIMER_MS;
 }
 
+const SPEEDS: Readonly<Record<LocationControls["speeds"], Partial<Position>>> = {
+  told: {},
+  none: { speedMs: null, headingDeg: null },
+  zero: { speedMs: 0, headingDeg: null },
+};
+
 function hear(found: Position): void {
   if (locationControls.services !== "on") return;
-  const position = { ...found, mocked: locationControls.mocked };
-  newest = position;
+  const { mocked, speeds } = locationControls;
+  newest = { ...found, ...SPEEDS[speeds], mocked };
+  if (held) held.push(newest);
+  else pass(newest);
+}
+
+/** Those that are held back; null while none is. */
+let held: Position[] | null = null;
+
+function release(): void {
+  const next = held?.shift();
+  if (next) {
+    pass(next);
+    setTimeout(release, HELD_APART_MS);
+  } else held = null;
+}
+
+function pass(position: Position): void {
   for (const take of [...waitingForOne]) take(position);
   for (const subscriber of [...subscribers]) {
     if (!subscribers.has(subscriber) || !isDue(subscriber, position)) continue;
@@ -108,16 +143,22 @@ const running = new Map<string, () => void>();
 function run(task: string): void {
   running.get(task)?.();
   let waiting: Position[] = [];
+  let deliveries = 0;
   const end = subscribe({
     isWatch: false,
     intervalMs: Number(webStorage().getItem(STARTED + task)),
     tell(positions) {
-      if (webStorage().getItem(STARTED + task) === null) return;
       waiting.push(...positions);
       if (appState.current() !== "active" && waiting.length < locationControls.perDelivery) return;
       const delivered = waiting;
       waiting = [];
-      handlers.get(task)?.({ positions: delivered, error: null });
+      setTimeout(
+        () => {
+          if (webStorage().getItem(STARTED + task) !== null)
+            handlers.get(task)?.({ positions: delivered, error: null });
+        },
+        TASK_LATE_MS[deliveries++ % TASK_LATE_MS.length],
+      );
     },
   });
   running.set(task, end);
@@ -145,9 +186,9 @@ export const location: Location = {
     if (locationControls.services === "refuse") throw new Error("The person left location services off");
     locationControls.services = "on";
   },
-  async lastKnown(maxAgeMs = Number.POSITIVE_INFINITY) {
+  async lastKnown() {
     mustBeAllowed();
-    return newest && positionClockMs() - newest.atMs <= maxAgeMs ? newest : null;
+    return newest;
   },
   async current() {
     mustBeAllowed();

@@ -3,6 +3,7 @@
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { bearingTo, relAngle } from "../../core/geo";
+import { findHere } from "../../core/here/here";
 import { lang } from "../../core/language";
 import { caught } from "../../core/navlog/record";
 import { createPatience } from "../../core/patience";
@@ -11,7 +12,6 @@ import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
 import { onChange as onStored } from "../../core/storage";
 import { note } from "../../core/traceLog";
-import { location } from "../../platform/location";
 import { type DemoAd, demoList } from "../api";
 import { dropStale, notifyOf } from "./demoNotices";
 import { onServer } from "./onServer";
@@ -25,7 +25,6 @@ const AHEAD_DEG = 80;
 const BESIDE_M = 60;
 /** Between two positions this far apart there is a direction. */
 const STEP_M = 15;
-const HERE_FRESH_MS = 5 * 60_000;
 const KNOWN_MAX_MS = 30 * 60_000;
 
 const NONE: readonly DemoAd[] = [];
@@ -36,7 +35,7 @@ export const demoAds: Source<readonly DemoAd[]> = live;
 export const byCampaign = (c: string): DemoAd | null => live.read().find((ad) => ad.c === c) ?? null;
 export const demoIds = (): string => idsOf(live.read());
 
-let here: (LatLon & { atMs: number }) | null = null;
+let here: LatLon | null = null;
 let anchor: LatLon | null = null;
 let headingDeg: number | null = null;
 
@@ -71,7 +70,7 @@ live.onChange(look);
 onStored(KEYS.owner, look);
 
 export function setHere({ lat, lon }: LatLon): void {
-  here = { lat, lon, atMs: Date.now() };
+  here = { lat, lon };
   if (!anchor) anchor = here;
   else if (metresBetween(anchor, here) >= STEP_M) {
     headingDeg = bearingTo(anchor.lat, anchor.lon, lat, lon);
@@ -85,16 +84,11 @@ let asking: Promise<void> | undefined;
 /** The list that the server need not send again. */
 let known = { rev: "", lang: "" };
 
-async function findHere(): Promise<void> {
-  if (here && isWithin(HERE_FRESH_MS, here.atMs)) return;
-  const known = await location.lastKnown(KNOWN_MAX_MS).catch(() => null);
-  if (known) setHere(known);
-}
-
 const patience = createPatience(ASK_EVERY_MS);
 
 async function load(force: boolean): Promise<void> {
-  await findHere();
+  const found = await findHere("adDemo.pos", KNOWN_MAX_MS);
+  if (found) setHere(found);
   const language = lang();
   const reply = await demoList(language, force || known.lang !== language ? "" : known.rev);
   patience.note(!failed(reply));

@@ -2,8 +2,8 @@
 import * as v from "valibot";
 import { number, record, text } from "../../core/checked";
 import { KEYS } from "../../core/config";
+import { ANY_AGE_MS, here as hereNow } from "../../core/here/here";
 import { createOutbox } from "../../core/outbox";
-import { lastFix } from "../../core/position";
 import { coarseCoord } from "../../core/privacy";
 import { failed } from "../../core/server";
 import { adEvents, type DriveAd } from "../api";
@@ -30,7 +30,7 @@ export const { flush, start } = events;
 
 /** `action`: which button was pressed. */
 export function log(t: AdEventKind, { c, id: cr }: DriveAd, action?: string): void {
-  const here = lastFix();
+  const here = hereNow(ANY_AGE_MS);
   events.add({
     t,
     c,

@@ -23,7 +23,7 @@ async function context() {
   vi.resetModules();
   const storage = await import("../../core/storage");
   await storage.warmUp();
-  (await import("../../core/position")).setFix(HERE.lat, HERE.lon);
+  (await import("../../core/testing/setHere")).setHere(HERE.lat, HERE.lon);
   const ads = await import("./driveAds");
   const { networkControls } = await import("../../platform/network.web");
   const { phoneLog } = await import("../../platform/browser/phone");

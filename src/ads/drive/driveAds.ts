@@ -2,9 +2,10 @@
 import type { Tier } from "../../account/tier";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
+import { ANY_AGE_MS, here as hereNow } from "../../core/here/here";
 import { caught, record } from "../../core/navlog/record";
 import { read as netState } from "../../core/netState";
-import { type LatLon, lastFix } from "../../core/position";
+import type { LatLon } from "../../core/position";
 import { createState, type Source } from "../../core/state";
 import { stored } from "../../core/stored";
 import { note } from "../../core/traceLog";
@@ -100,7 +101,14 @@ export async function tryShow(
 ): Promise<"speaks" | "shows" | null> {
   if (!promoOn() || isOver) return null;
   const nowMs = Date.now();
-  const occasion = { trigger, cat: about?.cat, here: lastFix(), nowMs, canHear: canHear(), canSee: canSee() };
+  const occasion = {
+    trigger,
+    cat: about?.cat,
+    here: hereNow(ANY_AGE_MS),
+    nowMs,
+    canHear: canHear(),
+    canSee: canSee(),
+  };
   const ads = fitting(bundle.ads(), occasion);
   if (ads.length === 0) return null;
   const claimed = await claim(ads, nowMs);

@@ -27,13 +27,13 @@ async function driving(count: number, tick: number) {
   fakeServer(({ path }) => ({ json: path.startsWith("/ads/bundle") ? { ads, tick, gap: 0 } : {} }));
   const { warmUp } = await import("../../core/storage");
   await warmUp();
-  const { setFix } = await import("../../core/position");
+  const { setHere } = await import("../../core/testing/setHere");
   const { bundle } = await import("./bundle");
   const { onFix, onTripStart } = await import("./driveAds");
   onTripStart();
   await new Promise((resolve) => setTimeout(resolve, 10));
   const deliver = async () => {
-    setFix(HERE.lat, HERE.lon);
+    setHere(HERE.lat, HERE.lon);
     await onFix({ ...HERE, km: 1, tier: "free" });
   };
   await deliver();

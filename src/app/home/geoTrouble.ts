@@ -1,6 +1,8 @@
 // What the user can do when the app does not know where the phone is, and when to say so.
 import { findTrouble, GEO_FINE, type GeoState } from "../../core/geoTrouble";
+import { findHere } from "../../core/here/here";
 import { createState, setFields } from "../../core/state";
+import { watchHere } from "../../drive/trip/sources";
 import { links } from "../../platform/links";
 import { location } from "../../platform/location";
 
@@ -45,9 +47,9 @@ export function followSearch(tell: (isLong: boolean) => void): () => void {
     tell(false);
   };
   const search = async () => {
-    if (await location.lastKnown(KNOWN_MAX_MS)) return settle();
+    if (await findHere("root.followSearch", KNOWN_MAX_MS)) return settle();
     if (isOver) return;
-    const stop = await location.watch({ accuracy: "balanced", intervalMs: WATCH_MS }, settle);
+    const stop = await watchHere({ accuracy: "balanced", intervalMs: WATCH_MS }, settle);
     if (isOver) stop();
     else stopWatch = stop;
   };

@@ -2,6 +2,7 @@
 import { createLatest } from "../../core/latest";
 import { caught } from "../../core/navlog/record";
 import { switches } from "../../core/switches";
+import { watchHere } from "../../drive/trip/sources";
 import { isStopLocked } from "../../drive/trip/trip";
 import { onState as onRoute, getState as route } from "../../nav/routeState";
 import { location } from "../../platform/location";
@@ -26,7 +27,7 @@ async function begin(): Promise<void> {
 async function watchMotion(hasDest: boolean): Promise<(() => void) | null> {
   if (!(await isWanted()) || !(await location.foreground.get()).granted) return null;
   const hasBegun = motionStreak(motionRule(hasDest));
-  return location.watch({ accuracy: hasDest ? "high" : "balanced", intervalMs: SAMPLE_MS }, (sample) => {
+  return watchHere({ accuracy: hasDest ? "high" : "balanced", intervalMs: SAMPLE_MS }, (sample) => {
     if (drive.read().running || isStopLocked() || !hasBegun(sample)) return;
     void begin();
   });

@@ -3,15 +3,14 @@
 import type { UserProfile } from "../../account/identify";
 import * as me from "../../account/me";
 import * as account from "../../core/account";
-import { KEYS } from "../../core/config";
 import { mark } from "../../core/featureMarks";
 import { caught } from "../../core/navlog/record";
 import { createState, setFields } from "../../core/state";
-import { peek } from "../../core/storage";
 import { note as trace } from "../../core/traceLog";
 import { isOwnTrip } from "../../drive/trip/drivers";
 import { beforeFirstMileage, sendMileage, unsyncedKm } from "../../drive/trip/mileage";
 import { warnBeforeTrip } from "../../drive/trip/rainWarning";
+import { runningTrip } from "../../drive/trip/running";
 import type { TripSum } from "../../drive/trip/TripSummary";
 import {
   currentKm,
@@ -133,7 +132,7 @@ async function followKm(): Promise<void> {
     before = now && { ...now, km: now.km - toldKm };
     if (before) await medals.check(before.km);
   }
-  const trip = peek(KEYS.tripId);
+  const trip = runningTrip.read();
   const isOwn = !trip || (await isOwnTrip(trip));
   const medal = isOwn ? await medals.check((before?.km ?? 0) + km) : null;
   if (!read().running) return;

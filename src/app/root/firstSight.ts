@@ -1,6 +1,7 @@
 // What the map shows at once, as the last start left it.
+
+import { readLastPlace } from "../../core/here/here";
 import { initLang } from "../../core/language";
-import { readKnown } from "../../drive/knownPosition";
 import { initialView } from "../../map/camera/mapCamera";
 import { lastInset } from "../../map/lastInset";
 import * as shown from "../../map/style/shownStyle";
@@ -10,7 +11,7 @@ import { isDue } from "./welcome";
 
 async function look(): Promise<FirstSight | null> {
   if (startOption("page")) return null;
-  const [isLater, known] = await Promise.all([isDue(), readKnown(), initLang(), lastInset.read()]);
+  const [isLater, known] = await Promise.all([isDue(), readLastPlace(), initLang(), lastInset.read()]);
   if (isLater || !known) return null;
   await shown.load();
   const style = shown.shownStyle.read();

@@ -7,7 +7,7 @@ import { type SoundLevel, sayApp, setSoundLevel } from "../../drive/voice/voiceQ
 import { type GuideMode, getMode, guideMode, setMode } from "../../guide/guideMode";
 import * as guide from "../../guide/narrator";
 import { t } from "../../i18n/engine";
-import { location } from "../../platform/location";
+import { hereFor } from "../../map/positionNow";
 import { showNote } from "../../ui/kit/note";
 import * as drive from "./drive";
 
@@ -52,7 +52,7 @@ export async function setGuideMode(mode: GuideMode): Promise<void> {
 /** Tells what lies around now. */
 export async function narrateNow(): Promise<void> {
   try {
-    const at = await location.lastKnown();
+    const at = await hereFor("root.narrate");
     if (!at) return;
     mark("narrate");
     await guide.tellNow(at.lat, at.lon);

@@ -109,7 +109,7 @@ test("a choice becomes home while home is asked for, otherwise the destination, 
 
   search.open();
   await wait(0);
-  at.mockResolvedValue({ lat: 13, lon: 100 } as never);
+  at.mockResolvedValue({ lat: 13, lon: 100, atMs: Date.now() } as never);
   await search.pick(pier);
   expect(route.getState().dest).toEqual(pier);
   expect(asked.find(({ path }) => path.startsWith("/routes"))?.path).toContain("from=13%2C100");
@@ -117,9 +117,9 @@ test("a choice becomes home while home is asked for, otherwise the destination, 
 
 test("after some time without a signal, the route begins where the phone finds itself, not where it was", async () => {
   const { location } = await import("../../platform/location");
-  const old = { lat: 14, lon: 101 } as never;
-  vi.spyOn(location, "lastKnown").mockImplementation(async (maxAgeMs) => (maxAgeMs ? null : old));
-  vi.spyOn(location, "current").mockResolvedValue({ lat: 13, lon: 100 } as never);
+  const old = { lat: 14, lon: 101, atMs: Date.now() - 60_000 } as never;
+  vi.spyOn(location, "lastKnown").mockResolvedValue(old);
+  vi.spyOn(location, "current").mockResolvedValue({ lat: 13, lon: 100, atMs: Date.now() } as never);
   search.open();
   await search.pick(pier);
   await wait(0);
@@ -137,11 +137,11 @@ test("a trip that starts ends the choice of home, which would come up again afte
 });
 
 test("the cross takes away the text, then the destination; on the road only a long press does that", async () => {
-  const { set } = await import("../../core/storage");
+  const { beginTrip } = await import("../../drive/trip/running");
   await search.pick(pier);
   search.open();
   search.type("x");
-  await set("qv_trip_id", "t1");
+  beginTrip("t1");
   const dest = () => route.getState().dest?.name;
   search.clearHeld();
   search.clear();

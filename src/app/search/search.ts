@@ -3,18 +3,18 @@
 
 import { getTier } from "../../account/tier";
 import { createDemo } from "../../ads/data/ownerDemo";
-import { KEYS } from "../../core/config";
 import { derive } from "../../core/derive";
 import { mark } from "../../core/featureMarks";
+import { ANY_AGE_MS, findHere } from "../../core/here/here";
 import { lang } from "../../core/language";
 import { createLatest } from "../../core/latest";
-import { caught, record } from "../../core/navlog/record";
+import { record } from "../../core/navlog/record";
 import * as netState from "../../core/netState";
 import { createPassingText } from "../../core/passingText";
 import { type LatLon, metresBetween } from "../../core/position";
 import { createState, setFields } from "../../core/state";
-import { peek } from "../../core/storage";
 import { nearCats } from "../../drive/categories";
+import { isOnTrip } from "../../drive/trip/running";
 import { type NearbyPoint, nearby } from "../../guide/api";
 import { type TextKey, t } from "../../i18n/engine";
 import { leadTo } from "../../map/leadTo";
@@ -29,7 +29,6 @@ import {
   pickMode,
   type SavedPlace,
 } from "../../nav/saved/homework";
-import { location } from "../../platform/location";
 import { gmapsFromClipboard, gmapsUrlIn } from "../../sharing/links";
 
 interface Search {
@@ -76,10 +75,7 @@ export const hint = createPassingText(HINT_MS);
 const say = (key: TextKey): void => hint.show(t(key));
 
 async function locate(): Promise<LatLon | null> {
-  const position = await location.lastKnown().catch((error: unknown) => {
-    caught("DestSearch.pos")(error);
-    return null;
-  });
+  const position = await findHere("DestSearch.pos", ANY_AGE_MS);
   const here = position && { lat: position.lat, lon: position.lon };
   const { here: before, near } = read();
   const isElsewhere = here && before && metresBetween(here, before) > ELSEWHERE_M;
@@ -245,13 +241,13 @@ export async function paste(): Promise<void> {
 export function clear(): void {
   if (read().text) type("");
   else if (getPickMode()) close();
-  else if (peek(KEYS.tripId)) say("dest_hold_hint");
+  else if (isOnTrip.read()) say("dest_hold_hint");
   else dropDest();
 }
 
 /** While a trip runs, only a long press drops its destination. */
 export function clearHeld(): void {
-  if (!read().text && !getPickMode() && peek(KEYS.tripId)) dropDest();
+  if (!read().text && !getPickMode() && isOnTrip.read()) dropDest();
 }
 
 function dropDest(): void {

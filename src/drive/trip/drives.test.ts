@@ -13,10 +13,10 @@ import {
   START_MS,
 } from "../../../dev/testing/phone.ts";
 import { haversine } from "../../core/geo";
+import type { Fix } from "../../core/here/fix";
 import type { Drive, DriveRow } from "../../platform/browser/drivePlayer";
 import { storedUnder, webStorage } from "../../platform/browser/webStorage";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
-import type { Fix } from "./fix";
 
 const COAST = coast as unknown as Drive;
 const DRIVE_MIN = 15;

@@ -2,7 +2,8 @@
 // each longer gap.
 import * as v from "valibot";
 import { haversine } from "../../core/geo";
-import { type Fix, newsIn } from "./fix";
+import { newsIn } from "../../core/here/arrival";
+import type { Fix } from "../../core/here/fix";
 
 const number = v.fallback(v.optional(v.pipe(v.number(), v.finite()), 0), 0);
 

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { setFix } from "../../core/position";
 import * as storage from "../../core/storage";
 import { fakeServer } from "../../core/testing/fakeServer";
+import { setHere } from "../../core/testing/setHere";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { flush, push } from "./impressions";
 
@@ -11,7 +11,7 @@ test("a row says what, where and on which trip", async () => {
   const asked = fakeServer(() => ({ json: { ok: true } }));
   push("skip");
   await storage.set("qv_trip_id", "phone-1");
-  setFix(12.345678, 101.5);
+  setHere(12.345678, 101.5);
   push("shown", { poi: 42, cat: "", sfc: "voice", dur: 12.6 });
   push("done", { poi: "s", lat: 1, lon: Number.NaN });
   await flush();

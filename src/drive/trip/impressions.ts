@@ -1,14 +1,15 @@
 // What content people were shown or told, and what they skipped or finished.
 import * as v from "valibot";
 import { KEYS } from "../../core/config";
+import { here as hereNow } from "../../core/here/here";
 import { createOutbox } from "../../core/outbox";
-import { lastFix } from "../../core/position";
 import { logCoord } from "../../core/privacy";
 import * as storage from "../../core/storage";
 import { tripAlone } from "../../core/whose";
 import { journal } from "./api";
 
 const BATCH_MAX = 40;
+const HERE_MS = 60_000;
 
 const orNull = <T>(schema: v.GenericSchema<unknown, T>) => v.fallback(v.nullable(schema), null);
 const Row = v.object({
@@ -62,7 +63,7 @@ const degrees = (given: number | null | undefined, here: number | undefined): nu
 
 export function push(t: ImpressionRow["t"], details: ImpressionDetails = {}): void {
   const { poi, cat, sfc, slot, dur } = details;
-  const here = lastFix();
+  const here = hereNow(HERE_MS);
   const ts = Date.now();
   const trip = storage.peek(KEYS.tripId);
   // The other script context may have begun one: the next row will know.

@@ -1,9 +1,9 @@
 // Takes a delivery of positions into the running trip: its kilometres, and the points of its route.
 import { KEYS } from "../../core/config";
+import type { Fix } from "../../core/here/fix";
 import * as storage from "../../core/storage";
 import { beat } from "../../core/traceLog";
 import { isResting } from "./api";
-import type { Fix } from "./fix";
 import { tellMileage } from "./mileage";
 import { count } from "./odometer";
 import { flushRoute, trace } from "./route";

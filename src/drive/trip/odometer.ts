@@ -1,8 +1,9 @@
 // How the positions of a trip become kilometres.
 import * as v from "valibot";
 import { MAX_SEGMENT_M, MIN_SEGMENT_M } from "../../core/geo";
+import { isAgain, newsIn } from "../../core/here/arrival";
+import { Fix } from "../../core/here/fix";
 import { metresBetween, scatterM } from "../../core/position";
-import { Fix, newsIn } from "./fix";
 
 const number = v.pipe(v.number(), v.finite());
 
@@ -30,14 +31,6 @@ export interface Counted {
   news: readonly Fix[];
   mocked: number;
 }
-
-/**
- * The watch and the background task each tell a position every three seconds, but seldom the same one. From one to
- * the other the way is mostly too short to count, or made of their differing errors: so one of them is followed.
- */
-const HARDLY_LATER_MS = 2000;
-const isHardlyLater = (ts: number, newestTs: number): boolean =>
-  ts > newestTs && ts - newestTs < HARDLY_LATER_MS;
 
 const SLOW_MS = 2;
 const RECKONED_MAX_MS = 10_000;
@@ -79,7 +72,8 @@ export function count(
       if (mark) mark = { ...mark, isCut: true };
       continue;
     }
-    if (mark && isHardlyLater(fix.ts, mark.ts)) continue;
+    // Both script contexts count.
+    if (mark && isAgain(mark.ts, fix.ts)) continue;
     const from = mark?.isCut ? null : mark;
     let km = mark?.km ?? startKm;
     if (from) {

@@ -2,7 +2,7 @@
 // hours, with the screen off.
 import { test } from "vitest";
 import { createServer, newPhone, runProgram, START_MS } from "../../../dev/testing/phone.ts";
-import type { Fix } from "./fix";
+import type { Fix } from "../../core/here/fix";
 
 const fixAt = (i: number): Fix => ({
   lat: 12 + (i * 60) / 111_195,

@@ -1,13 +1,14 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { createServer, newPhone, runProgram, START_MS } from "../../../dev/testing/phone.ts";
+import type { Fix } from "../../core/here/fix";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
-import type { Fix, FixSource } from "./fix";
 import type { Receivers } from "./receivers";
+import type { FixSource } from "./screensHear";
 
 const fixAt = (i: number): Fix => ({
   lat: 12 + i / 1000,
   lon: 100,
-  ts: Date.now(),
+  ts: Date.now() + 3000 * i,
   speed: 10,
   heading: 0,
   acc: 5,
@@ -70,7 +71,7 @@ test("a position is told in a fixed order, with what each one needs", async () =
   expect(names(told)).toEqual(ORDER);
   expect(told.slice(2)).toMatchInlineSnapshot(`
     [
-      "guide [{"lat":12.001,"lon":100,"speed":10,"heading":0,"acc":5}]",
+      "guide [{"lat":12.001,"lon":100,"speed":10,"heading":0,"acc":5,"headingSrc":"gps"}]",
       "navigation.resume",
       "navigation [12.001,100,36,0,5]",
       "reports.load [12.001,100]",

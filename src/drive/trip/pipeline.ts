@@ -5,6 +5,10 @@ import { getTier } from "../../account/tier";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { haversine } from "../../core/geo";
+import { type Fix, speedKmh } from "../../core/here/fix";
+import { hear } from "../../core/here/here";
+import type { Moving } from "../../core/here/motion";
+import { createLine } from "../../core/line";
 import { caught, record } from "../../core/navlog/record";
 import { placeStale, setPlace } from "../../core/position";
 import { stored } from "../../core/stored";
@@ -12,32 +16,18 @@ import { beat } from "../../core/traceLog";
 import { location } from "../../platform/location";
 import { getVehicle } from "../vehicle";
 import { usesPhoneVoice } from "../voice/phoneVoice";
-import { type Fix, type FixSource, type Newest, newsIn, speedKmh } from "./fix";
 import { measure } from "./gpsQuality";
 import { ingest } from "./ingest";
-import { withoutOutliers } from "./outliers";
 import { type GuideFix, readReceivers } from "./receivers";
-import { isGuiding } from "./screensHear";
-import { gpsQuality, tripId, writeNum } from "./values";
+import { findTrip, runningTrip } from "./running";
+import { type FixSource, isGuiding } from "./screensHear";
+import { gpsQuality, writeNum } from "./values";
 
 /** A run that takes longer no longer holds the next one back. */
 const RUN_MS = 10_000;
 /** Receivers do not wait for the server. One that hangs all the same costs the others no more than this. */
 const STEP_MS = 1000;
 const GAP_MS = 6000;
-
-/** Trips that this script context stopped, and whether it has begun none since. */
-let stops = 0;
-let isStopped = false;
-
-/** From the first moment of a stop on nothing wakes the guide again, though the trip is stored a little longer. */
-export function endRuns(): void {
-  stops++;
-  isStopped = true;
-}
-export function allowRuns(): void {
-  isStopped = false;
-}
 
 /** Does one step so that neither its failure nor its slowness costs the next ones. */
 async function step(tag: string, run: () => unknown): Promise<void> {
@@ -111,7 +101,7 @@ async function maybeRefreshPlace({ lat, lon }: Fix): Promise<void> {
   }
 }
 
-async function fanOut(fix: Fix, km: number, isOn: () => boolean): Promise<void> {
+async function fanOut(fix: Moving, km: number, isOn: () => boolean): Promise<void> {
   const { guide, navigation, reports, ads, demoAds } = readReceivers();
   const { lat, lon, heading, acc } = fix;
   const kmh = speedKmh(fix);
@@ -145,59 +135,57 @@ async function fanOut(fix: Fix, km: number, isOn: () => boolean): Promise<void> 
   if (demoAds && isOn()) void step("tracking.handleFixesInner.adDemo", () => demoAds.onFix({ lat, lon }));
 }
 
-const guideFix = ({ lat, lon, speed, heading, acc }: Fix): GuideFix => ({ lat, lon, speed, heading, acc });
+const guideFix = ({ lat, lon, speed, heading, acc, headingSrc }: Moving): GuideFix => ({
+  ...{ lat, lon, speed, heading, acc, headingSrc },
+});
 
-async function handleFixesInner(batch: readonly Fix[], newest: Fix, source: FixSource, isOn: () => boolean) {
+/** Takes positions into the trip; gives its kilometres. */
+async function takeIn(news: readonly Fix[], newest: Fix, source: FixSource, trip: string): Promise<number> {
   const startMs = Date.now();
   await writeNum(KEYS.fixAt, startMs);
-  const trip = await tripId();
-  if (trip) {
-    await step("tracking.fixGap", () => noteGap(newest, batch.length, source, startMs, trip));
-    await step("tracking.gpsQuality", () => noteQuality(batch, source));
-  }
-  const km = await ingest(batch);
+  await step("tracking.fixGap", () => noteGap(newest, news.length, source, startMs, trip));
+  await step("tracking.gpsQuality", () => noteQuality(news, source));
+  const km = await ingest(news);
   beat(`fix:${source}`, `координаты от ${source}, всего ${km.toFixed(2)} км`);
-  if (!(await tripId()) || !isOn()) return;
-  void maybeRefreshPlace(newest);
-  await fanOut(newest, km, isOn);
+  return km;
 }
+const oneByOne = createLine();
 
 /** When the run that is under way began; 0 without one. */
 let runMs = 0;
-let heard: Newest | null = null;
-
-/** Positions that are told again lead the car back to where it was, and nobody may hear of them. */
-function newsOf(batch: readonly Fix[]): readonly Fix[] {
-  const nowMs = Date.now();
-  const news = newsIn(batch, heard, nowMs);
-  const ts = news.findLast(({ mock }) => !mock)?.ts;
-  if (ts) heard = { ts, heardMs: nowMs };
-  return withoutOutliers(news);
-}
 
 /**
  * Takes positions, oldest first. The guide hears of the newest at once; the rest is left out while an earlier
- * delivery is still being handled. While the screens guide, another context only counts the way.
+ * delivery is still being handled. Those that were held back only count for the way, and all of them do. While the
+ * screens guide, another context only counts the way.
  */
 export async function handleFixes(batch: readonly Fix[], source: FixSource): Promise<void> {
-  const known = batch.filter(({ lat, lon }) => Number.isFinite(lat) && Number.isFinite(lon));
-  const fixes = newsOf(known);
-  const newest = fixes.at(-1);
+  const { news, now } = hear(batch);
+  const newest = news.at(-1);
   if (!newest) return;
-  const began = stops;
-  const guides = await isGuiding(source);
-  const isOn = () => guides && stops === began && !isStopped;
+  const trip = await findTrip();
+  const count = () => oneByOne(() => takeIn(news, newest, source, trip));
+  const guides = trip !== "" && (await isGuiding(source));
+  const isOn = () => guides && runningTrip.read() === trip;
+  if (!now) {
+    if (trip) await count();
+    return;
+  }
   const { guide } = readReceivers();
-  if (guide && guides) {
+  if (guide && (guides || !trip)) {
     const tag = "tracking.handleFixes.narratorLight";
     // After a trip the guide has stopped, and a late position must not make it speak again.
-    if ((await tripId()) && isOn()) await step(tag, () => guide.resume());
-    await step(tag, () => guide.onFixLight(guideFix(newest)));
+    if (isOn()) await step(tag, () => guide.resume());
+    await step(tag, () => guide.onFixLight(guideFix(now)));
   }
-  if (runMs && isWithin(RUN_MS, runMs)) return;
+  if (!trip || (runMs && isWithin(RUN_MS, runMs))) return;
   runMs = Date.now();
   try {
-    await handleFixesInner(fixes, newest, source, isOn);
+    const km = await count();
+    await findTrip();
+    if (!isOn()) return;
+    void maybeRefreshPlace(now);
+    await fanOut(now, km, isOn);
   } finally {
     runMs = 0;
   }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { setFix } from "../../core/position";
 import { type Answer, fakeServer } from "../../core/testing/fakeServer";
+import { setHere } from "../../core/testing/setHere";
 import { sayApp } from "../voice/voiceQueue";
 import { warnBeforeTrip } from "./rainWarning";
 
@@ -23,7 +23,7 @@ test.each<[string, Answer, boolean]>([
 ])("rain: %s", async (_, answer, isWarned) => {
   vi.mocked(sayApp).mockClear();
   const asked = fakeServer(() => answer);
-  setFix(12.5678, 101.9012);
+  setHere(12.5678, 101.9012);
   await warnBeforeTrip();
   expect(vi.mocked(sayApp).mock.calls.map(([make]) => make())).toHaveLength(isWarned ? 1 : 0);
   expect(asked[0]?.path).toBe(

@@ -2,12 +2,11 @@
 import * as v from "valibot";
 import { as } from "../../core/checked";
 import { FORECAST_BASE } from "../../core/config";
+import { findHere } from "../../core/here/here";
 import { caught } from "../../core/navlog/record";
-import { type LatLon, lastFix } from "../../core/position";
 import { coarseCoord } from "../../core/privacy";
 import { publicJson } from "../../core/publicJson";
 import { t } from "../../i18n/engine";
-import { location } from "../../platform/location";
 import { sayApp } from "../voice/voiceQueue";
 
 /** Drizzle, rain, showers and thunderstorms, freezing or not, by their international numbers. */
@@ -28,19 +27,10 @@ const isRainLikely = ({ hourly }: Forecast): boolean =>
       RAIN_CODES.has(code ?? 0) && (hourly.precipitation_probability[hour] ?? 0) >= LIKELY_PERCENT,
   );
 
-async function here(): Promise<LatLon | null> {
-  try {
-    return lastFix() ?? (await location.lastKnown(KNOWN_MAX_MS)) ?? (await location.current("balanced"));
-  } catch (error) {
-    caught("weather.currentPos")(error);
-    return null;
-  }
-}
-
 /** Needs no waiting for, and never fails. */
 export async function warnBeforeTrip(): Promise<void> {
   if (!FORECAST_BASE) return;
-  const at = await here();
+  const at = await findHere("weather.currentPos", KNOWN_MAX_MS, "balanced");
   if (!at) return;
   const [lat, lon] = [coarseCoord(at.lat), coarseCoord(at.lon)];
   const query = `latitude=${lat}&longitude=${lon}&hourly=precipitation_probability,weathercode&forecast_hours=2&timezone=auto`;

@@ -2,10 +2,10 @@
 // turn know the trip. Each may fail without costing the others their turn. None may wait for the server:
 // what it needs from there it asks for, and goes on with what it has.
 import type { Tier } from "../../account/tier";
-import type { Fix } from "./fix";
+import type { Moving } from "../../core/here/motion";
 
 /** The newest position of a delivery. */
-export type GuideFix = Pick<Fix, "lat" | "lon" | "speed" | "heading" | "acc">;
+export type GuideFix = Pick<Moving, "lat" | "lon" | "speed" | "heading" | "acc" | "headingSrc">;
 
 export interface Guide {
   /** Takes up, in a script context that has not seen the trip begin, what the other one left. */

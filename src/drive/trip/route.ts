@@ -5,13 +5,13 @@ import { entriesOf } from "../../core/checked";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { haversine } from "../../core/geo";
+import type { Fix } from "../../core/here/fix";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
 import * as storage from "../../core/storage";
 import { stored } from "../../core/stored";
 import { beat } from "../../core/traceLog";
 import { routePoints } from "./api";
-import type { Fix } from "./fix";
 import { readNum, writeNum } from "./values";
 
 const SPACING_M = 120;

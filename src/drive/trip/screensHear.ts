@@ -2,8 +2,10 @@
 // background task alone. Both count the way, but only one of them guides, or the driver hears everything twice.
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
-import type { FixSource } from "./fix";
 import { readNum, writeNum } from "./values";
+
+/** Who delivered a position: the background task, a watch of the screens or the heartbeat. */
+export type FixSource = "задача" | "подписка" | "подстраховка";
 
 /** Without positions for so long the screens have ended, or the phone lets them sleep. */
 const SILENCE_MS = 5000;

@@ -2,16 +2,17 @@
 // the screens' own, and a heartbeat that asks for itself when both have gone silent.
 import { KEYS, LOCATION_TASK } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
+import { fixOf } from "../../core/here/fix";
+import { remembered } from "../../core/here/here";
 import { initLang } from "../../core/language";
 import { caught, setContext } from "../../core/navlog/record";
 import { warmUp } from "../../core/storage";
 import * as traceLog from "../../core/traceLog";
 import { location } from "../../platform/location";
-import type { Delivery } from "../../platform/location.types";
+import type { Accuracy, Delivery, Position } from "../../platform/location.types";
 import { paletteFor } from "../../ui/theme";
 import { getPalette } from "../../ui/theme/look";
 import { prepareAudio } from "../voice/audioMode";
-import { fixOf } from "./fix";
 import { handleFixes } from "./pipeline";
 import { readReceivers } from "./receivers";
 import { readNum, tripId, writeNum } from "./values";
@@ -60,6 +61,19 @@ export function defineTripTask(): void {
   });
 }
 
+/**
+ * Positions while the app is in front, for who needs them often. Whoever else asks where the phone is knows them, too,
+ * and so does a trip. Gives the function that ends it; rejects when the phone refuses them.
+ */
+export const watchHere = (
+  options: { accuracy: Accuracy; intervalMs: number },
+  then?: (position: Position) => void,
+): Promise<() => void> =>
+  location.watch(options, (position) => {
+    handleFixes([fixOf(position)], "подписка").catch(caught("tracking.watch"));
+    then?.(position);
+  });
+
 interface Watch {
   end?: () => void;
 }
@@ -71,9 +85,7 @@ export async function beginWatch(): Promise<boolean> {
   const its: Watch = {};
   watch = its;
   try {
-    const end = await location.watch({ accuracy: "high", intervalMs: INTERVAL_MS }, (position) => {
-      handleFixes([fixOf(position)], "подписка").catch(caught("tracking.watch"));
-    });
+    const end = await watchHere({ accuracy: "high", intervalMs: INTERVAL_MS });
     its.end = end;
     // It may have been stopped before it began.
     if (watch !== its) end();
@@ -115,11 +127,13 @@ async function beatHeart(): Promise<void> {
   if (!(await tripId())) return;
   const fixAtMs = await readNum(KEYS.fixAt);
   if (isWithin(SILENCE_MS, fixAtMs)) return;
-  const known = await location.lastKnown(KNOWN_MAX_MS);
+  const known = await remembered(KNOWN_MAX_MS);
   if (!known) return;
   const age = fixAtMs ? `${Math.round((Date.now() - fixAtMs) / 1000)} с` : "ни разу";
   traceLog.note(`координат нет ${age} (заходов задачи ${await readNum(KEYS.taskCount)}), беру сам`);
-  await handleFixes([fixOf(known)], "подстраховка");
+  await handleFixes([known], "подстраховка");
+  // It may be one that the trip has had.
+  await writeNum(KEYS.fixAt, Date.now());
 }
 
 let heartbeat: ReturnType<typeof setInterval> | undefined;

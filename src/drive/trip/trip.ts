@@ -16,9 +16,9 @@ import * as impressions from "./impressions";
 import { forgetHeld, takeHeld } from "./ingest";
 import { dropMileage, leaveMileage, sendMileage, tidyDrivers, unsyncedKm } from "./mileage";
 import { ensurePermissions } from "./permissions";
-import { allowRuns, endRuns } from "./pipeline";
 import { readReceivers } from "./receivers";
 import { dropPoints, flushRoute } from "./route";
+import { beginTrip, endTrip, findTrip } from "./running";
 import { screensHear } from "./screensHear";
 import { beginUpdates, beginWatch, startHeartbeat, stopHeartbeat, stopUpdates, stopWatch } from "./sources";
 import { gpsQuality, inTurn, lastMark, readNum, tripId, writeNum } from "./values";
@@ -124,12 +124,13 @@ async function start(source?: TripSource): Promise<TripStartResult> {
   const trip = await newId();
   await beginStored(trip);
   await screensHear();
-  allowRuns();
+  beginTrip(trip);
   void sendMileage();
   void flushRoute(true);
   try {
     await beginSources();
   } catch (error) {
+    endTrip();
     await endSources("tracking.startTrip.undo");
     await endStored(() => false);
     throw error;
@@ -184,7 +185,7 @@ export function startTrip(source?: TripSource): Promise<TripStartResult> {
 
 /** Ends the trip without waiting for the server: `sendMileage` tells when that has what it should. */
 export function stopTrip(source?: TripSource): Promise<TripStopResult> {
-  endRuns();
+  endTrip();
   if (source !== "idle_timeout") lockAutoStart(source === "center_btn" ? BUTTON_LOCK_MS : STOP_LOCK_MS);
   const stopped = Promise.resolve(starting)
     .catch(() => {})
@@ -195,6 +196,7 @@ export function stopTrip(source?: TripSource): Promise<TripStopResult> {
 
 /** Ends a trip that nobody stopped: the app was closed meanwhile. */
 export async function clearStaleTrip(): Promise<void> {
+  endTrip();
   await endStored(lacksSome);
   const others = [KEYS.tripKm, KEYS.tripStart, KEYS.trip, KEYS.idleSince];
   for (const key of others) await storage.remove(key, KEYS.tripMileage);
@@ -239,13 +241,15 @@ export async function forgetTraces(withKm: boolean): Promise<void> {
 export async function beginAnew(): Promise<void> {
   const before = await tripId();
   if (!before) return;
-  await beginStored(await newId());
-  await dropPoints((trip) => trip === before);
+  const trip = await newId();
+  await beginStored(trip);
+  beginTrip(trip);
+  await dropPoints((its) => its === before);
 }
 
 /** Brings back the positions of a trip that is still stored. */
 export async function resumeTrip(): Promise<void> {
-  if (!(await tripId())) return;
+  if (!(await findTrip())) return;
   await beginWatch();
   try {
     await beginUpdates();

@@ -2,11 +2,11 @@
 // Then it gets back what was changed meanwhile: zoom, direction and pitch.
 import { isWithin } from "../../core/elapsed";
 import { relAngle } from "../../core/geo";
+import { ANY_AGE_MS, here } from "../../core/here/here";
 import { caught } from "../../core/navlog/record";
 import { createState } from "../../core/state";
 import { type GuideState, onState as onGuideState } from "../../guide/guideState";
 import { bearingAhead } from "../../nav/route/ahead";
-import { getState as routeNow } from "../../nav/routeState";
 import { mapView } from "../theMap";
 import { move, rounded, type Scene, sceneNow, shownNow, told, wait } from "./mapScene";
 
@@ -138,10 +138,10 @@ export function toggleFollow(): void {
 
 /** The button that brings the map back to the driver. */
 export async function recenterHere(): Promise<void> {
-  const { lastFix } = routeNow();
+  const at = here(ANY_AGE_MS);
   const { running, pitch } = sceneNow();
-  // The end of an earlier trip may lie far behind.
-  if (!lastFix || !running) {
+  // Before and after a trip the phone may have been elsewhere since.
+  if (!at || !running) {
     its.pending = { pitch: true, zoom: true, bearing: true };
     follow.set(true);
     return;
@@ -152,7 +152,7 @@ export async function recenterHere(): Promise<void> {
   its.recenteredMs = Date.now();
   turnedTo(bearing);
   its.pending = NOTHING;
-  const center = [lastFix.lon, lastFix.lat] as const;
+  const center = [at.lon, at.lat] as const;
   try {
     await mapView().setCamera({
       center,

@@ -1,12 +1,13 @@
 // Shows something whole: the route, a past trip, what was found around; or one place above its panel.
+
 import { derive } from "../../core/derive";
 import { isWithin } from "../../core/elapsed";
+import { findHere } from "../../core/here/here";
 import { caught } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
 import { note } from "../../core/traceLog";
 import { getState as routeNow, routeState } from "../../nav/routeState";
 import { keyboard } from "../../platform/keyboard";
-import { location } from "../../platform/location";
 import type { Region } from "../../platform/MapView.types";
 import { CHIPS_ROOM } from "../mapLayout";
 import { mapView } from "../theMap";
@@ -117,12 +118,7 @@ async function routePoints(): Promise<readonly LatLonPair[]> {
   // A place may lie far from the road that leads there.
   if (line && line.points.length > 1) return [...line.points, ...end];
   if (!dest) return [];
-  let here: LatLon | null = null;
-  try {
-    here = await location.lastKnown(60_000);
-  } catch (error) {
-    caught("MapScreen.fitRoute.pos")(error);
-  }
+  const here = await findHere("MapScreen.fitRoute.pos", 60_000);
   return [...end, ...(here ? [[here.lat, here.lon] as const] : [])];
 }
 

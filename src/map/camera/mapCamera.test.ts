@@ -29,12 +29,13 @@ let end = () => {};
 /** The map on the screen, as it is three seconds after it opened. */
 async function open(scene = SCENE) {
   vi.resetModules();
-  const [camera, following, { setMapView }, route, guide] = await Promise.all([
+  const [camera, following, { setMapView }, route, guide, { setHere }] = await Promise.all([
     import("./mapCamera"),
     import("./following"),
     import("../theMap"),
     import("../../nav/routeState"),
     import("../../guide/guideState"),
+    import("../../core/testing/setHere"),
   ]);
   const moves: CameraMove[] = [];
   const view = { setCamera: async (move: CameraMove) => void moves.push(move) };
@@ -45,7 +46,7 @@ async function open(scene = SCENE) {
     camera.regionChanged({ bounds: [101, 12, 102, 13], zoom, bearing, byUser });
   told(14);
   await vi.advanceTimersByTimeAsync(3000);
-  return { camera, following, route, guide, moves, told };
+  return { camera, following, route, guide, setHere, moves, told };
 }
 
 beforeEach(() => vi.useFakeTimers({ now: NOW }));
@@ -133,8 +134,8 @@ test("a new way is shown whole before the trip, and left alone during it", async
 });
 
 test("the driver gets the map back: near enough, turned and leaning as it was", async () => {
-  const { following, route, guide, moves, told } = await open({ ...SCENE, pitch: 55 });
-  route.emit({ lastFix: { lat: 12.6, lon: 101.91 } });
+  const { following, setHere, guide, moves, told } = await open({ ...SCENE, pitch: 55 });
+  setHere(12.6, 101.91);
   guide.emit({ heading: 90, speedKmh: 40 });
   told(10, 0, true);
   await following.recenterHere();
@@ -143,8 +144,8 @@ test("the driver gets the map back: near enough, turned and leaning as it was", 
 });
 
 test("after a trip the map goes to where the driver is now, nearer and no more as fingers had tilted it", async () => {
-  const { following, route, moves, told } = await open({ ...SCENE, running: false });
-  route.emit({ lastFix: { lat: 12.6, lon: 101.91 } });
+  const { following, setHere, moves, told } = await open({ ...SCENE, running: false });
+  setHere(12.6, 101.91);
   told(10, 0, true);
   await following.recenterHere();
   expect([following.follow.read(), moves]).toEqual([true, []]);

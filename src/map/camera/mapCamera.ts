@@ -1,6 +1,6 @@
 // The map screen's camera from the screen's opening to its end, and what the screen and the map view tell it.
 
-import { knownFix } from "../../drive/knownPosition";
+import { lastPlace } from "../../core/here/here";
 import type { CameraView, Region } from "../../platform/MapView.types";
 import * as autoZoom from "./autoZoom";
 import * as following from "./following";
@@ -11,7 +11,7 @@ const PHUKET: CameraView["center"] = [98.3923, 7.8804];
 
 /** Where the map opens. */
 export function initialView(): Pick<CameraView, "center" | "zoom"> {
-  const known = knownFix();
+  const known = lastPlace.read();
   return { center: known ? [known.lon, known.lat] : PHUKET, zoom: START_ZOOM };
 }
 

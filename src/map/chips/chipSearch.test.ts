@@ -12,7 +12,7 @@ const asked: { query: NearCatQuery; answer: (reply: Reply) => void }[] = [];
 vi.mock("../../places/api", () => ({
   nearCat: (query: NearCatQuery) => new Promise((answer) => asked.push({ query, answer })),
 }));
-vi.mock("../positionNow", () => ({ positionNow: async () => ({ lat: 12.57, lon: 101.9, speedMs: 10 }) }));
+vi.mock("../positionNow", () => ({ positionNow: async () => ({ lat: 12.57, lon: 101.9, speed: 10 }) }));
 
 const place = (id: string, name = "") => ({ id, name, label: "Fuel", lat: 12.58, lon: 101.91, mins: 4 });
 const names = () => chipSearch.read().found?.map(({ name, label }) => name || label) ?? null;

@@ -85,7 +85,7 @@ async function load(cat: string, mins: number): Promise<void> {
   const here = await positionNow("MapScreen.chipLoad.pos");
   if (!isWanted()) return;
   if (!here) return change({ isWaiting: false, found: [] });
-  const kmh = Math.round(Math.max(0, here.speedMs ?? 0) * 3.6);
+  const kmh = Math.round(Math.max(0, here.speed ?? 0) * 3.6);
   const cruise = Math.round(await cruiseKmh());
   if (!isWanted()) return;
 

@@ -1,11 +1,11 @@
 // While home or work is being chosen: a cross-hair on the middle of the map, and the button that takes what lies
 // under it.
 import { StyleSheet, View } from "react-native";
+import { here } from "../../core/here/here";
 import { caught } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
-import { getState } from "../../nav/routeState";
 import { cancelPick, getPickMode, pickMode } from "../../nav/saved/homework";
 import { Btn, IconBtn, Txt } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
@@ -17,6 +17,8 @@ import { keepAs } from "../panel/pointActions";
 import { tappedPoint } from "../tappedPoint";
 import { mapView } from "../theMap";
 
+const HERE_MS = 60_000;
+
 async function underCross(): Promise<LatLon | null> {
   const { width, height } = sceneNow();
   try {
@@ -24,7 +26,7 @@ async function underCross(): Promise<LatLon | null> {
     return { lat, lon };
   } catch (error) {
     caught("MapScreen.confirmCenterAsHomeWork.getCenter")(error);
-    return getState().lastFix;
+    return here(HERE_MS);
   }
 }
 

@@ -1,11 +1,13 @@
 // What the map draws from the state of the features around it, as map data. Each is made anew only when
 // something that it shows has changed.
+
 import type { Feature, FeatureCollection, Geometry } from "geojson";
 import { highlights, knownHighlight } from "../../ads/data/highlights";
 import { derive } from "../../core/derive";
 import { chosenLang } from "../../core/language";
 import type { Source } from "../../core/state";
 import { labelOf, list, onChange as onCategories } from "../../drive/categories";
+import { isOnTrip } from "../../drive/trip/running";
 import { passDots } from "../../guide/passDots";
 import { t } from "../../i18n/engine";
 import { fmtDur } from "../../i18n/numberTexts";
@@ -15,7 +17,6 @@ import { roadReports, shown } from "../../nav/reports/roadReports";
 import { type RouteState, routeState } from "../../nav/routeState";
 import { savedSpots } from "../../places/data/savedSpots";
 import { foundPlaces } from "../chips/chipSearch";
-import { isDriving } from "../driving";
 import { pastTrip } from "../pastTrip";
 import { addedToilets } from "../points/addedToilets";
 import { frameLabels } from "../points/labelFrame";
@@ -66,7 +67,7 @@ export const routeLine = derive([routeSplit], (its) =>
 );
 
 /** The other ways, before the trip begins. */
-export const otherRoutes = derive([isDriving, route("line"), route("variants")], (running, its, variants) =>
+export const otherRoutes = derive([isOnTrip, route("line"), route("variants")], (running, its, variants) =>
   collection(
     running || variants.length < 2
       ? []
@@ -74,7 +75,7 @@ export const otherRoutes = derive([isDriving, route("line"), route("variants")],
   ),
 );
 
-const branches = derive([isDriving, route("line"), route("variants")], (running, its, variants) =>
+const branches = derive([isOnTrip, route("line"), route("variants")], (running, its, variants) =>
   running ? branchesOf(its, variants) : [],
 );
 let aheadBefore: ReturnType<typeof branchesAhead> = [];

@@ -1,11 +1,11 @@
 // A map of its own on which other screens let the user choose a place: it is moved under a fixed cross-hair.
 import { useEffect, useRef, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { ANY_AGE_MS, findHere } from "../../core/here/here";
 import { caught } from "../../core/navlog/record";
 import { onChange as onNetwork } from "../../core/netState";
 import { createState } from "../../core/state";
 import { t } from "../../i18n/engine";
-import { location } from "../../platform/location";
 import { MapView } from "../../platform/MapView";
 import type { LonLat, MapHandle, StyleDocument } from "../../platform/MapView.types";
 import { Btn, Sheet, SheetFooter, useIsSheetOpen } from "../../ui/kit";
@@ -75,10 +75,9 @@ function useGround(c: Palette): StyleDocument | null {
 function useStart(): LonLat | null {
   const [start, setStart] = useState<LonLat | null>(null);
   useEffect(() => {
-    location
-      .lastKnown()
-      .catch(caught("MapPickerModal.lastKnown"))
-      .then((known) => setStart(known ? [known.lon, known.lat] : START));
+    void findHere("MapPickerModal.lastKnown", ANY_AGE_MS).then((known) =>
+      setStart(known ? [known.lon, known.lat] : START),
+    );
   }, []);
   return start;
 }

@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { fakeServer } from "../../core/testing/fakeServer";
-import { onFix } from "../../nav/guidance/onFix";
+import { setHere } from "../../core/testing/setHere";
+import { beginTrip } from "../../drive/trip/running";
 import { permissions } from "../../platform/browser/permissions";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
-import { isDriving } from "../driving";
 import { sendReport } from "./sendReport";
 
 emptyPhone();
@@ -11,8 +11,9 @@ emptyPhone();
 test("a driver in a tunnel reports what is there, though the phone finds no position", async () => {
   permissions.set("location", "granted");
   const asked = fakeServer();
-  isDriving.set(true);
-  await onFix(12.6, 101.9);
+  beginTrip("trip");
+  setHere(12.6, 101.9);
+  await vi.advanceTimersByTimeAsync(20 * 60_000);
   void sendReport("accident");
   await vi.advanceTimersByTimeAsync(1000);
   const sent = asked.filter(({ path }) => path === "/svc/report");

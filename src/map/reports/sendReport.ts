@@ -1,6 +1,5 @@
-import { KEYS } from "../../core/config";
 import { caught } from "../../core/navlog/record";
-import { get } from "../../core/storage";
+import { runningTrip } from "../../drive/trip/running";
 import type { ReportKind } from "../../nav/reports/reportKinds";
 import { send } from "../../nav/reports/roadReports";
 import { hereFor } from "../positionNow";
@@ -13,7 +12,7 @@ export async function sendReport(kind: ReportKind): Promise<void> {
   try {
     const chosen = open?.what === "reports" ? open.at : null;
     const place = chosen ?? (await hereFor("MapScreen.sendReport"));
-    if (place) await send(kind, place.lat, place.lon, await get(KEYS.tripId));
+    if (place) await send(kind, place.lat, place.lon, runningTrip.read());
   } catch (error) {
     caught("MapScreen.sendReport")(error);
   }

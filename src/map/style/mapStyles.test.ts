@@ -14,7 +14,9 @@ async function start(lang = "ru") {
   webStorage().setItem("kv:qv_lang", lang);
   await (await import("../../core/storage")).warmUp();
   await (await import("../../core/language")).initLang();
-  return import("./mapStyles");
+  const { setHere } = await import("../../core/testing/setHere");
+  const { lastPlace } = await import("../../core/here/here");
+  return { ...(await import("./mapStyles")), setHere, lastPlace };
 }
 
 emptyPhone(DAY_IN_THAILAND);
@@ -24,18 +26,18 @@ const backgroundOf = (style: unknown) =>
 
 test("the sun at the last known place decides, without a place the clock", async () => {
   const maps = await start();
-  expect(maps.knownFix()).toBeNull();
+  expect(maps.lastPlace.read()).toBeNull();
   vi.setSystemTime(new Date(2026, 2, 20, 18, 59));
   expect(await maps.darkNow()).toBe(false);
   vi.setSystemTime(new Date(2026, 2, 20, 19, 0));
   expect(await maps.darkNow()).toBe(true);
 
-  maps.setFix(12.6, 101.9);
-  maps.setFix(Number.NaN, 1);
+  maps.setHere(12.6, 101.9);
+  maps.setHere(Number.NaN, 1);
   vi.setSystemTime(DAY_IN_THAILAND);
   expect(await maps.darkNow()).toBe(false);
   const later = await start();
-  expect(later.knownFix()).toEqual({ lat: 12.6, lon: 101.9 });
+  expect(later.lastPlace.read()).toEqual({ lat: 12.6, lon: 101.9 });
 
   const told = vi.fn();
   later.onChange(told);
@@ -56,7 +58,7 @@ test("night falls also on a map that knew no place when it opened", async () => 
   vi.setSystemTime(new Date(2026, 2, 20, 22, 0));
   const end = maps.startSunWatch();
   const noonLon = 180 - new Date().getUTCHours() * 15;
-  maps.setFix(12.6, noonLon);
+  maps.setHere(12.6, noonLon);
   expect(await maps.darkNow()).toBe(false);
   const told = vi.fn();
   maps.onChange(told);

@@ -1,12 +1,12 @@
 // Which style the map shows: what the user chose, turned into day or night by the sun, with names in the
 // user's letters. `resolve` gives the finished document; whoever shows a map asks again after each change.
 import { KEYS, OWN_MAP } from "../../core/config";
+import { ANY_AGE_MS, findHere, lastPlace, readLastPlace } from "../../core/here/here";
 import { lang } from "../../core/language";
 import { createListeners } from "../../core/listeners";
 import { caught } from "../../core/navlog/record";
 import { publicJson } from "../../core/publicJson";
 import * as storage from "../../core/storage";
-import { ensureFix, knownFix } from "../../drive/knownPosition";
 import type { StyleDocument } from "../../platform/MapView.types";
 import { paletteFor } from "../../ui/theme";
 import { getPalette } from "../../ui/theme/look";
@@ -27,7 +27,6 @@ import {
 } from "./styleTable";
 import { isDaylight } from "./sunPosition";
 
-export { knownFix, setFix } from "../../drive/knownPosition";
 export { legacyStyle, type Names } from "./mapChoices";
 export { ORDER, SCHEMES, type Scheme, STYLES, type StyleId } from "./styleTable";
 
@@ -96,19 +95,22 @@ type Effective = "day" | "night";
 
 export function effectiveScheme(scheme: string): Effective {
   if (scheme === "day" || scheme === "night") return scheme;
-  const { lat, lon } = knownFix() ?? {};
+  const { lat, lon } = lastPlace.read() ?? {};
   return isDaylight(lat, lon) ? "day" : "night";
 }
 
+const lookForPlace = () => findHere("mapstyle.ensureFix", ANY_AGE_MS);
+const ensurePlace = async () => (await readLastPlace()) ?? (await lookForPlace());
+
 /** For who shows it: the next change of light is told from there. */
 export async function darkNow(): Promise<boolean> {
-  await ensureFix();
+  await ensurePlace();
   lastEffective = effectiveScheme(await currentScheme());
   return lastEffective === "night";
 }
 
 export async function sunScheme(): Promise<Effective> {
-  await ensureFix();
+  await ensurePlace();
   return effectiveScheme("auto");
 }
 
@@ -117,7 +119,7 @@ let lastEffective: Effective | null = null;
 
 async function lookAtSun(): Promise<void> {
   if ((await currentScheme()) !== "auto") return;
-  await ensureFix(true);
+  await lookForPlace();
   const before = lastEffective;
   lastEffective = effectiveScheme("auto");
   if (before && before !== lastEffective) listeners.tell();
@@ -223,7 +225,7 @@ export async function resolve(
 ): Promise<StyleDocument | string> {
   const styleId = isStyleId(id) ? id : "street";
   const style = styleOf(styleId);
-  await ensureFix();
+  await ensurePlace();
   const effective = effectiveScheme(scheme ?? (await currentScheme()));
   const variant = style[effective];
   if ("tiles" in variant) {

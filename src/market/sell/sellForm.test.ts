@@ -3,8 +3,8 @@ import { listingsOf } from "../../../dev/listings";
 import { createServer } from "../../../dev/testing/phone";
 import * as account from "../../core/account";
 import { KEYS } from "../../core/config";
-import { setFix } from "../../core/position";
 import * as storage from "../../core/storage";
+import { setHere } from "../../core/testing/setHere";
 import { pictureEncoder } from "../../platform/pictureEncoder";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { cats, type MarketCategory } from "../api";
@@ -100,7 +100,7 @@ test("what two phones change of one listing stays, photos included", async () =>
 test("a listing begun on the road is where the seller opens it again, unless they picked a place", () => {
   const form = sellFormFor(null);
   const latAfter = (lat: number) => {
-    setFix(lat, 101.9);
+    setHere(lat, 101.9);
     form.begin();
     return form.read().values.at?.lat;
   };

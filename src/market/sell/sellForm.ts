@@ -3,6 +3,7 @@
 import { createAccountState } from "../../core/accountState";
 import { mark } from "../../core/featureMarks";
 import { createForm, type FormState } from "../../core/form";
+import { findHere } from "../../core/here/here";
 import { newClientId } from "../../core/ids";
 import { lang } from "../../core/language";
 import { createLine } from "../../core/line";
@@ -11,10 +12,9 @@ import { failed, isAnswer, type Refusal } from "../../core/server";
 import type { Source } from "../../core/state";
 import { sendPhotos } from "../../photos/sendPhotos";
 import type { PickedPicture } from "../../platform/gallery.types";
-import { location } from "../../platform/location";
 import { card, create, type ListingBody, type MarketCategory, photoUp, setStatus, update } from "../api";
 import { changed } from "../changes";
-import { here } from "../here";
+import { HERE_MS, here } from "../here";
 import {
   type AttrValue,
   attrName,
@@ -170,7 +170,7 @@ function createSellForm(id: string | null): SellForm {
     const at = here();
     form.edit({ at: at && { ...at, text: "", isPicked: false } });
     if (at) return;
-    const known = await location.lastKnown();
+    const known = await findHere("sellForm.lastKnown", HERE_MS, "balanced");
     if (known && !draft().at)
       form.edit({ at: { lat: known.lat, lon: known.lon, text: "", isPicked: false } });
   }
@@ -218,7 +218,7 @@ function createSellForm(id: string | null): SellForm {
     begin() {
       if (id !== null) return;
       leavePhotos();
-      void placeHere().catch(caught("sellForm.lastKnown"));
+      void placeHere();
     },
     end() {
       if (id !== null) leavePhotos();

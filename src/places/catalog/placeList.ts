@@ -1,11 +1,10 @@
 // Places or businesses of one kind, the nearest first, around the user or around a point chosen on the map.
+import { findHere as hereWithin } from "../../core/here/here";
 import { lang } from "../../core/language";
-import { caught } from "../../core/navlog/record";
 import { createPages } from "../../core/pages";
 import type { LatLon } from "../../core/position";
 import { failed } from "../../core/server";
 import { createState, type Source } from "../../core/state";
-import { location } from "../../platform/location";
 import { type CatalogItem, placesCat } from "../api";
 
 const PAGE = 30;
@@ -17,10 +16,7 @@ export const here: Source<LatLon | null> = state;
 
 /** Asks for no permission: a list does without. */
 export async function findHere(): Promise<LatLon | null> {
-  const known = await location.lastKnown(HERE_MS).catch((error: unknown) => {
-    caught("CatalogScreen.pos")(error);
-    return null;
-  });
+  const known = await hereWithin("CatalogScreen.pos", HERE_MS);
   if (known) state.set({ lat: known.lat, lon: known.lon });
   return state.read();
 }

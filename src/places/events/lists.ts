@@ -1,12 +1,11 @@
 // What the screen of events shows: those around the user, the user's own, invitations, and where people go whom
 // the user follows.
 import { derive } from "../../core/derive";
+import { findHere } from "../../core/here/here";
 import { createLoader, type Loader } from "../../core/loaded";
-import { caught } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
 import { failed, type Refusal, type Reply } from "../../core/server";
 import { createState, setFields } from "../../core/state";
-import { location } from "../../platform/location";
 import { type EventCard, type EventDay, eventsMine, friends, myInvites, near } from "./api";
 import { isAnswer } from "./data/answers";
 import { eventChanges } from "./data/changes";
@@ -41,12 +40,9 @@ function recently(its: Search): LatLon | null {
 }
 
 async function position(its: Search): Promise<LatLon | null> {
-  try {
-    return (await location.lastKnown(KNOWN_MAX_MS)) ?? recently(its) ?? (await location.current("balanced"));
-  } catch (error) {
-    caught("EventsScreen.pos")(error);
-    return null;
-  }
+  const where = "EventsScreen.pos";
+  const known = (await findHere(where, KNOWN_MAX_MS)) ?? recently(its);
+  return known ?? findHere(where, KNOWN_MAX_MS, "balanced");
 }
 
 export const nearby: Loader<Nearby> = createLoader<Nearby>({

@@ -97,7 +97,10 @@ export async function outside<T>(work: () => Promise<T>): Promise<T> {
 /** The time by the satellites, which nobody can set. */
 export const satelliteMs = (): number => Date.now() - aheadMs;
 
-/** Sets the clock of a page forward, or back with a negative number. Timers go on as before. */
+/**
+ * Sets the clock of a page forward, or back with a negative number. Timers go on as before. A test in Node sets its
+ * own clock, and says so here.
+ */
 export function jumpClock(minutes: number): void {
-  if (time) aheadMs += minutes * 60_000;
+  aheadMs += minutes * 60_000;
 }

@@ -1,5 +1,4 @@
-import { KEYS } from "../../core/config";
-import { get } from "../../core/storage";
+import { isOnTrip } from "../../drive/trip/running";
 import { t } from "../../i18n/engine";
 import { Btn, Txt, usePress } from "../../ui/kit";
 import { FS } from "../../ui/theme";
@@ -14,8 +13,7 @@ export interface Updates {
 async function outcome(updates: Updates): Promise<string> {
   const found = await updates.check({ force: true });
   if (!found) return t(updates.lastCheckFailed() ? "upd_check_fail" : "upd_latest");
-  const isOnTrip = Boolean(await get(KEYS.tripId));
-  return t(isOnTrip ? "upd_found_trip" : "upd_found", { v: found.version || found.code });
+  return t(isOnTrip.read() ? "upd_found_trip" : "upd_found", { v: found.version || found.code });
 }
 
 export function UpdateCheck({ updates }: { updates: Updates }) {

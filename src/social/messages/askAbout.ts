@@ -1,19 +1,15 @@
 // Questions that a conversation asks: which place to send, and what to do with a message.
+import { findHere } from "../../core/here/here";
 import { t } from "../../i18n/engine";
 import type { ThreadOpen } from "../../navigation/handoff";
-import { location } from "../../platform/location";
 import { type DialogButton, showDialog } from "../../ui/kit/showDialog";
 import { deleteMsg, type Message, type Point, report } from "./api";
 
 const KNOWN_MAX_MS = 30_000;
 
 async function whereIAm(): Promise<Point | null> {
-  try {
-    const { lat, lon } = (await location.lastKnown(KNOWN_MAX_MS)) ?? (await location.current("high"));
-    return { lat, lon };
-  } catch {
-    return null;
-  }
+  const at = await findHere("DmThread.pos", KNOWN_MAX_MS, "high");
+  return at && { lat: at.lat, lon: at.lon };
 }
 
 /** `onPoint` gets null where the phone does not know its place. */

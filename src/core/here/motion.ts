@@ -1,0 +1,117 @@
+// How fast and whither the phone moves, worked out from where it has been: many phones tell neither, and some tell
+// a speed of 0 throughout.
+import { SPD_MAX_MS } from "../geo";
+import { type LatLon, metresBetween, scatterM } from "../position";
+import type { Fix } from "./fix";
+
+/** The way so far (a Kalman filter): each position corrects it by as much as its accuracy is worth. */
+interface Way extends LatLon {
+  readonly northMs: number;
+  readonly eastMs: number;
+  /** How unsure place and speed are: their variances, and their covariance. */
+  readonly placeVar: number;
+  readonly jointVar: number;
+  readonly speedVar: number;
+  readonly ts: number;
+}
+
+export interface Motion {
+  readonly way: Way | null;
+  /** Where the phone stands, its positions wandering about that place; null while it is on the way. */
+  readonly standsAt: Fix | null;
+  /** The phone told a speed. */
+  readonly isTold: boolean;
+}
+export const UNMOVED: Motion = { way: null, standsAt: null, isTold: false };
+
+const METRES_PER_DEGREE = 111_195;
+const eastMetresPerDegree = (lat: number): number => METRES_PER_DEGREE * Math.cos((lat * Math.PI) / 180);
+
+const ACC_LEAST_M = 3;
+const UNKNOWN_ACC_M = 20;
+/** After so long without positions the way begins anew. */
+const LOST_S = 60;
+/** At first it may be anything up to a motorway's speed. */
+const ANY_SPEED_VAR = 400;
+/** How much the speed changes by itself in a second while somebody just goes on, and while a car brakes or turns. */
+const STEADY_VAR = 0.03;
+const UNSTEADY_VAR = 5;
+/** So many times farther off than usual, and somebody must have braked, started or turned. */
+const SURPRISE = 1.5;
+/** A speed counts from so many times its own error on. */
+const SURE = 2;
+
+function wayTo(before: Way | null, { lat, lon, acc, ts }: Fix): Way {
+  const errorVar = Math.max(ACC_LEAST_M, acc ?? UNKNOWN_ACC_M) ** 2 / 2;
+  const s = before ? (ts - before.ts) / 1000 : LOST_S;
+  if (!before || s < 0 || s >= LOST_S)
+    return { lat, lon, northMs: 0, eastMs: 0, placeVar: errorVar, jointVar: 0, speedVar: ANY_SPEED_VAR, ts };
+  const eastM = eastMetresPerDegree(lat);
+  const offNorthM = (lat - before.lat) * METRES_PER_DEGREE - before.northMs * s;
+  const offEastM = (lon - before.lon) * eastM - before.eastMs * s;
+  const placeVarAfter = (changeVar: number): number =>
+    before.placeVar + 2 * s * before.jointVar + s ** 2 * before.speedVar + (changeVar * s ** 3) / 3;
+  const expectedVar = placeVarAfter(STEADY_VAR) + errorVar;
+  const isSurprise = offNorthM ** 2 + offEastM ** 2 > SURPRISE ** 2 * expectedVar;
+  const changeVar = isSurprise ? UNSTEADY_VAR : STEADY_VAR;
+  const placeVar = placeVarAfter(changeVar);
+  const jointVar = before.jointVar + s * before.speedVar + (changeVar * s ** 2) / 2;
+  const placeShare = placeVar / (placeVar + errorVar);
+  const speedShare = jointVar / (placeVar + errorVar);
+  return {
+    lat: lat - ((1 - placeShare) * offNorthM) / METRES_PER_DEGREE,
+    lon: lon - ((1 - placeShare) * offEastM) / eastM,
+    northMs: before.northMs + speedShare * offNorthM,
+    eastMs: before.eastMs + speedShare * offEastM,
+    placeVar: (1 - placeShare) * placeVar,
+    jointVar: (1 - placeShare) * jointVar,
+    speedVar: before.speedVar + changeVar * s - speedShare * jointVar,
+    ts,
+  };
+}
+
+/** So hard a car brakes or turns at most, in metres per square second. */
+const HARDEST = 8;
+
+/** Whether nobody could have come there since: now and then the phone finds itself far away for a moment. */
+export function isLeap({ way }: Motion, fix: Fix): boolean {
+  const s = way ? (fix.ts - way.ts) / 1000 : LOST_S;
+  if (!way || s <= 0 || s >= LOST_S) return false;
+  const lat = way.lat + (way.northMs * s) / METRES_PER_DEGREE;
+  const lon = way.lon + (way.eastMs * s) / eastMetresPerDegree(way.lat);
+  const changeMs = Math.min((HARDEST / 2) * s + SURE * Math.sqrt(way.speedVar), SPD_MAX_MS);
+  return metresBetween({ lat, lon }, fix) > scatterM(Math.sqrt(2 * way.placeVar), fix.acc) + changeMs * s;
+}
+
+const speedOf = ({ northMs, eastMs }: Way): number => Math.hypot(northMs, eastMs);
+const isSure = (way: Way): boolean => speedOf(way) >= SURE * Math.sqrt(way.speedVar);
+
+/** A phone that told speeds and then tells 0 has stopped; one that never did may tell 0 at any speed. */
+function standsAt({ standsAt, isTold }: Motion, way: Way, fix: Fix): Fix | null {
+  if (standsAt) return metresBetween(standsAt, fix) <= scatterM(standsAt.acc, fix.acc) ? standsAt : null;
+  return (isTold && fix.speed === 0) || !isSure(way) ? fix : null;
+}
+
+export function moved(before: Motion, fix: Fix): Motion {
+  if (before.way?.ts === fix.ts) return before;
+  const way = wayTo(before.way, fix);
+  const isTold = fix.speed !== null && fix.speed > 0;
+  return { way, isTold, standsAt: isTold ? null : standsAt(before, way, fix) };
+}
+
+/** A position with speed and direction as far as anybody knows them. */
+export interface Moving extends Fix {
+  /** Told by the phone, or worked out from its way. */
+  readonly headingSrc: "gps" | "move";
+}
+
+/** For the position that `motion` ends with. */
+export function withMotion(fix: Fix, { way, standsAt, isTold }: Motion): Moving {
+  const told: Moving = { ...fix, headingSrc: "gps" };
+  if (!way || (isTold && fix.heading !== null)) return told;
+  if (standsAt) return { ...told, speed: 0 };
+  const speed = isTold ? fix.speed : speedOf(way);
+  if (fix.heading !== null || !isSure(way)) return { ...told, speed };
+  const heading = ((Math.atan2(way.eastMs, way.northMs) * 180) / Math.PI + 360) % 360;
+  return { ...fix, speed, heading, headingSrc: "move" };
+}

@@ -1,0 +1,30 @@
+// Whether a trip runs. What is stored is true for both script contexts; each of them knows it here at once.
+import { derive } from "../../core/derive";
+import { createState, type Source } from "../../core/state";
+import { tripId } from "./values";
+
+const its = createState("");
+/** The trip's id; empty without one. */
+export const runningTrip: Source<string> = its;
+export const isOnTrip: Source<boolean> = derive([its], Boolean);
+
+/** Ended here, from the first moment on: it stays stored a little longer, and nothing may take it up again. */
+let isOver = false;
+
+/** The same, after a look at what the other script context did. */
+export async function findTrip(): Promise<string> {
+  const before = its.read();
+  const stored = await tripId();
+  if (!isOver && its.read() === before) its.set(stored);
+  return its.read();
+}
+
+export function beginTrip(id: string): void {
+  isOver = false;
+  its.set(id);
+}
+
+export function endTrip(): void {
+  isOver = true;
+  its.set("");
+}
