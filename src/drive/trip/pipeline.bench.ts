@@ -1,6 +1,6 @@
 // What a delivery of positions costs, beyond what its receivers do: on a phone it comes every three seconds for
 // hours, with the screen off.
-import { test } from "vitest";
+import { test, vi } from "vitest";
 import { createServer, newPhone, runProgram, START_MS } from "../../../dev/testing/phone.ts";
 import type { Fix } from "../../core/here/fix";
 
@@ -22,7 +22,12 @@ async function driving(count: number, net: "up" | "down", isFull = false) {
   await trip.startTrip("center_btn");
   store.broken.write = isFull;
   let i = 0;
-  const deliver = () => handleFixes([fixAt(i++)], "подписка");
+  vi.useFakeTimers({ now: START_MS, toFake: ["Date"] });
+  const deliver = () => {
+    const fix = fixAt(i++);
+    vi.setSystemTime(fix.ts);
+    return handleFixes([fix], "подписка");
+  };
   while (i < count) await deliver();
   return deliver;
 }
