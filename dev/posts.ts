@@ -28,8 +28,6 @@ export interface Post {
   photos: readonly Shown[];
   videos: readonly Shown[];
   comments: PostComment[];
-  /** By which a repeated request is known. */
-  clientId: string;
 }
 
 const MINUTE_MS = 60_000;
@@ -54,7 +52,6 @@ export const postsOf = inWorld((world): Post[] => {
         atMs: atMs + (c + 1) * 3 * MINUTE_MS,
         body,
       })),
-      clientId: "",
     };
   });
   return said.sort((a, b) => a.atMs - b.atMs);

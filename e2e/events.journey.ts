@@ -45,9 +45,6 @@ test("people announce an event, go there and hear that a date is off, on a line 
   await anton.getByTestId("event-talk-text").fill("Is there parking?");
   lose("/svc/event-talk-post");
   await press(anton, "event-talk-send");
-  await reads(anton, "event-talk-said", "Your draft is kept");
-  faults.delete("/svc/event-talk-post");
-  await press(anton, "event-talk-send");
   await reads(anton, "event-talk", "Discussion · 1");
 
   await here.first().getByTestId("event-open").tap();

@@ -1,13 +1,29 @@
 // What is said under a post.
 import type * as api from "../../src/social/feed/api.ts";
 import { once, signedIn, takeOne } from "../accounts.ts";
-import type { Operations, ReplyOf } from "../operation.ts";
+import type { Call, Operations, ReplyOf } from "../operation.ts";
 import { commentRow, commentsFor, type PostComment, postFor, postsOf } from "../posts.ts";
 
 const CHARS = 300;
 const PAGE = 20;
 const A_DAY = 100;
 const SAME_MS = 10 * 60_000;
+
+const bodyIn = ({ body }: Call): string => String(body["body"] ?? "").trim();
+
+const addOnce = once((call, me): ReplyOf<typeof api.addComment> => {
+  const { world } = call;
+  const body = bodyIn(call);
+  const post = postFor(world, me, call.body["post_id"]);
+  if (!post) return { error: "not_found" };
+  const isSame = (its: PostComment) =>
+    its.by === me.id && its.body === body && its.atMs > world.nowMs() - SAME_MS;
+  if (post.comments.some(isSame)) return { error: "duplicate" };
+  if (!takeOne(world, me, "comments", A_DAY)) return { error: "day_cap" };
+  const comment = { id: crypto.randomUUID(), by: me.id, atMs: world.nowMs(), body };
+  post.comments.push(comment);
+  return { comment: commentRow(call, me, post, comment) };
+});
 
 export const comments = {
   "POST /svc/social-comments": signedIn((call, me): ReplyOf<typeof api.comments> => {
@@ -21,24 +37,12 @@ export const comments = {
       next: all.length > PAGE ? String(page.at(-1)?.atMs) : undefined,
     };
   }),
-  "POST /svc/social-comment": signedIn(
-    once((call, me): ReplyOf<typeof api.addComment> => {
-      const { world } = call;
-      if (!me.handle) return { error: "profile_required" };
-      const post = postFor(world, me, call.body["post_id"]);
-      if (!post) return { error: "not_found" };
-      const body = String(call.body["body"] ?? "").trim();
-      if (!body) return { error: "empty" };
-      if (body.length > CHARS) return { error: "too_long" };
-      const isSame = (its: PostComment) =>
-        its.by === me.id && its.body === body && its.atMs > world.nowMs() - SAME_MS;
-      if (post.comments.some(isSame)) return { error: "duplicate" };
-      if (!takeOne(world, me, "comments", A_DAY)) return { error: "day_cap" };
-      const comment = { id: crypto.randomUUID(), by: me.id, atMs: world.nowMs(), body };
-      post.comments.push(comment);
-      return { comment: commentRow(call, me, post, comment) };
-    }),
-  ),
+  "POST /svc/social-comment": signedIn((call, me): ReplyOf<typeof api.addComment> => {
+    const body = bodyIn(call);
+    if (!me.handle) return { error: "profile_required" };
+    if (!body) return { error: "empty" };
+    return body.length > CHARS ? { error: "too_long" } : addOnce(call, me);
+  }),
   "POST /svc/social-comment-delete": signedIn(({ world, body }, me): ReplyOf<typeof api.deleteComment> => {
     for (const post of postsOf(world)) {
       const comment = post.comments.find(({ id }) => id === body["id"]);

@@ -280,6 +280,25 @@ const remarkFor = ({ world, body }: Call) => {
 const stamp = (atMs: number): string => new Date(atMs).toISOString().replace(/[-:]|\.\d+/g, "");
 const escaped = (text: string): string => text.replace(/[\\;,]/g, "\\$&").replaceAll("\n", "\\n");
 
+const remarkOnce = once((call, me) => {
+  const { world, body } = call;
+  const event = eventFor(call, me);
+  if (!event) return { error: "not_found" };
+  if (!takeOne(world, me, "remarks", REMARKS_A_DAY)) return { error: "day_cap" };
+  event.talk.push({
+    id: crypto.randomUUID(),
+    by: me.id,
+    body: textIn(body, "body", 500),
+    atMs: world.nowMs(),
+  });
+  const readers = new Set([event.by, ...event.talk.map(({ by }) => by)]);
+  for (const id of readers) {
+    const reader = id === me.id ? null : accountBy(world, "id", id);
+    if (reader) notify(world, reader, { kind: "ev_talk", event_id: event.id });
+  }
+  return { ok: true };
+});
+
 export const events = {
   "GET /events-box": ({ world, query }): ReplyOf<typeof api.eventsBox> | Reply => {
     const box = boxOf(query);
@@ -413,25 +432,13 @@ export const events = {
       }),
     };
   }),
-  "POST /svc/event-talk-post": signedIn(
-    once((call, me) => {
-      const { world, body } = call;
-      const event = eventFor(call, me);
-      if (!event) return { error: "not_found" };
-      if (!isUpcoming(world, event)) return { error: "ended" };
-      if (!me.handle) return { error: "handle_required" };
-      const text = textIn(body, "body", 500);
-      if (!text) return { error: "empty" };
-      if (!takeOne(world, me, "remarks", REMARKS_A_DAY)) return { error: "day_cap" };
-      event.talk.push({ id: crypto.randomUUID(), by: me.id, body: text, atMs: world.nowMs() });
-      const readers = new Set([event.by, ...event.talk.map(({ by }) => by)]);
-      for (const id of readers) {
-        const reader = id === me.id ? null : accountBy(world, "id", id);
-        if (reader) notify(world, reader, { kind: "ev_talk", event_id: event.id });
-      }
-      return { ok: true };
-    }),
-  ),
+  "POST /svc/event-talk-post": signedIn((call, me) => {
+    const event = eventFor(call, me);
+    if (!event) return { error: "not_found" };
+    if (!isUpcoming(call.world, event)) return { error: "ended" };
+    if (!me.handle) return { error: "handle_required" };
+    return textIn(call.body, "body", 500) ? remarkOnce(call, me) : { error: "empty" };
+  }),
   "POST /svc/event-talk-delete": signedIn((call, me) => {
     const found = remarkFor(call);
     if (!found || ![found.remark.by, found.event.by].includes(me.id)) return { error: "not_found" };

@@ -1,6 +1,6 @@
 // Posts: writing and deleting them, their photos, and the lists in which they are read.
 import type * as api from "../../src/social/feed/api.ts";
-import { type Account, accountBy, signedIn, takeOne } from "../accounts.ts";
+import { type Account, accountBy, once, signedIn, takeOne } from "../accounts.ts";
 import { businessOf } from "../businesses.ts";
 import { badRequest, type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
 import { keepPicture, picturesOf, showPicture } from "../pictures.ts";
@@ -32,49 +32,39 @@ function page(call: Call, me: Account, isWanted: (post: Post) => boolean): Reply
   };
 }
 
-/** What is wrong with a new text; null when nothing is. */
-function refusalOf({ world }: Call, me: Account, body: string, hasMedia: boolean): string | null {
+const bodyIn = ({ body }: Call): string => String(body["body"] ?? "").trim();
+
+/** What is wrong with a text; null when nothing is. */
+function refusalOf(body: string, hasMedia: boolean): string | null {
   if (!body && !hasMedia) return "empty";
   if (body.length > CHARS) return "too_long";
-  if ((body.match(/https?:\/\//gi) ?? []).length > LINKS) return "too_many_links";
-  const isSame = (post: Post) =>
-    post.by === me.id && post.body === body && post.atMs > world.nowMs() - SAME_MS && !hasMedia;
-  if (postsOf(world).some(isSame)) return "duplicate";
-  return takeOne(world, me, "posts", A_DAY) ? null : "day_cap";
+  return (body.match(/https?:\/\//gi) ?? []).length > LINKS ? "too_many_links" : null;
 }
+
+const publishOnce = once((call, me): ReplyOf<typeof api.createPost> => {
+  const { world, body: sent } = call;
+  const photos = ownMedia(world, me, "photos", sent["photos"]);
+  const videos = ownMedia(world, me, "videos", sent["videos"]);
+  if (!photos || !videos) return { error: "store_failed" };
+  const slug = sent["author_type"] === "biz" ? String(sent["biz_slug"]) : null;
+  if (slug !== null && businessOf(world, me)?.profile.slug !== slug) return { error: "not_found" };
+  const [body, vis, atMs] = [bodyIn(call), sent["vis"] as api.Visibility, world.nowMs()];
+  const isSame = (post: Post) => post.by === me.id && post.body === body && post.atMs > atMs - SAME_MS;
+  if (photos.length + videos.length === 0 && postsOf(world).some(isSame)) return { error: "duplicate" };
+  if (!takeOne(world, me, "posts", A_DAY)) return { error: "day_cap" };
+  const id = crypto.randomUUID();
+  postsOf(world).push({ id, by: me.id, atMs, body, vis, photos, videos, slug, comments: [] });
+  return { ok: true, reach: pageOf(world, me.id) };
+});
 
 export const feed = {
   "POST /svc/social-post": signedIn((call, me): ReplyOf<typeof api.createPost> | Reply => {
-    const { world, body: sent } = call;
+    const { vis, photos, videos } = call.body;
     if (!me.handle) return { error: "profile_required" };
-    const body = String(sent["body"] ?? "").trim();
-    const vis = sent["vis"] as api.Visibility;
-    if (![0, 1, 2, 3].includes(vis)) return badRequest("bad_vis");
-    const photos = ownMedia(world, me, "photos", sent["photos"]);
-    const videos = ownMedia(world, me, "videos", sent["videos"]);
-    if (!photos || !videos) return { error: "store_failed" };
-    const slug = sent["author_type"] === "biz" ? String(sent["biz_slug"]) : null;
-    if (slug !== null && businessOf(world, me)?.profile.slug !== slug) return { error: "not_found" };
-    // Whoever tries again may have changed their mind about who shall see it, and in whose name it speaks.
-    const its = { vis, photos, videos, slug };
-    const clientId = String(sent["client_id"]);
-    const known = postsOf(world).find((post) => post.by === me.id && post.clientId === clientId);
-    if (known) Object.assign(known, its);
-    else {
-      const error = refusalOf(call, me, body, photos.length + videos.length > 0);
-      if (error) return { error };
-      const id = crypto.randomUUID();
-      postsOf(world).push({
-        id,
-        by: me.id,
-        atMs: world.nowMs(),
-        body,
-        comments: [],
-        clientId,
-        ...its,
-      });
-    }
-    return { reach: pageOf(world, me.id) };
+    if (![0, 1, 2, 3].includes(vis as api.Visibility)) return badRequest("bad_vis");
+    const hasMedia = [photos, videos].some((ids) => Array.isArray(ids) && ids.length > 0);
+    const error = refusalOf(bodyIn(call), hasMedia);
+    return error ? { error } : publishOnce(call, me);
   }),
   "POST /svc/social-post-delete": signedIn(({ world, body }, me): ReplyOf<typeof api.deletePost> => {
     const all = postsOf(world);

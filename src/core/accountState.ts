@@ -15,3 +15,13 @@ export function sameAccount(): () => boolean {
   const its = account.read();
   return () => its === account.read();
 }
+
+/** Makes one thing for each key, such as a post's id, and gives the same again until another account acts. */
+export function perAccount<Key, Thing>(make: (key: Key) => Thing): (key: Key) => Thing {
+  const all = createAccountState<ReadonlyMap<Key, Thing>>(new Map());
+  return (key) => {
+    const its = all.read().get(key) ?? make(key);
+    if (!all.read().has(key)) all.set(new Map([...all.read(), [key, its]]));
+    return its;
+  };
+}

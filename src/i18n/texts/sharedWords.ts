@@ -23,6 +23,14 @@ export const sharedWords = {
     hy: "Փակել",
     az: "Bağla",
   },
+  // In an empty field whose words were said not to have been sent.
+  sent_after_all: {
+    ru: "То, что вы отправили раньше, дошло.",
+    en: "What you sent before got through.",
+    th: "สิ่งที่คุณส่งก่อนหน้านี้ส่งถึงแล้ว",
+    hy: "Նախկինում ուղարկածը տեղ է հասել։",
+    az: "Əvvəl göndərdiyiniz çatıb.",
+  },
   sheet_back: {
     ru: "Назад",
     en: "Back",

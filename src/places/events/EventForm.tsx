@@ -4,6 +4,7 @@ import { isOwnerAccount } from "../../ads/data/owner";
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
 import { failed } from "../../core/server";
+import { useSource } from "../../core/useSource";
 import { dayName } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import {
@@ -17,12 +18,13 @@ import {
   Pair,
   type Said,
   StatusLine,
+  useBegin,
   type usePress,
 } from "../../ui/kit";
-import { createAnnouncement, isSame } from "./announcement";
+import { announcementAt, isSame } from "./announcement";
 import { createFailText, type EventInfo, type NewEvent } from "./api";
 import { eventsChanged } from "./data/changes";
-import { type Draft, FIRST_DRAFT, nextDraft, timesOf } from "./data/draft";
+import { type Draft, timesOf } from "./data/draft";
 import { headOf, KINDS, kindLabel } from "./data/kinds";
 import { deviceTz, midnightAfter } from "./data/times";
 
@@ -48,10 +50,12 @@ interface EventFormProps {
 
 /** Announces an event at a place. */
 export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClose }: EventFormProps) {
-  const [draft, setDraft] = useState(FIRST_DRAFT);
-  const [announcement] = useState(createAnnouncement);
+  // It outlasts a sign-in: what a guest wrote is sent once they may.
+  const [announcement] = useState(() => announcementAt(at.poiId ?? `${at.lat},${at.lon}`));
+  const draft = useSource(announcement);
+  const begun = useBegin(announcement);
   const [wantsSignIn, setWantsSignIn] = useState(false);
-  const edit = (part: Partial<Draft>) => setDraft((before) => ({ ...before, ...part }));
+  const edit = (part: Partial<Draft>) => announcement.edit({ ...announcement.read(), ...part });
   const { kind, time, hours, every, count } = draft;
 
   async function send(): Promise<Said> {
@@ -79,12 +83,15 @@ export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClo
     }
     const { exists, pending } = reply;
     if (!exists) mark("event_create");
-    setDraft(nextDraft);
     onClose();
     eventsChanged();
     return { text: t(exists ? "ev_exists" : pending ? "ev_sent_pending" : "ev_sent_live"), tone: "good" };
   }
 
+  const giveUp = () => {
+    void announcement.drop();
+    onClose();
+  };
   const field = (name: "title" | "descr" | "contact" | "onBehalf", maxLength: number) => ({
     maxLength,
     value: draft[name],
@@ -144,7 +151,7 @@ export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClo
       <Field caption={t("ev_f_contact")} {...field("contact", 200)} />
       {isOwnerAccount() && <Field caption={t("ev_f_behalf")} {...field("onBehalf", 120)} />}
       <Pair>
-        <Btn block title={t("cancel")} onPress={onClose} testID="event-form-cancel" />
+        <Btn block title={t("cancel")} onPress={giveUp} testID="event-form-cancel" />
         <Btn
           block
           variant="primary"
@@ -154,9 +161,9 @@ export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClo
           testID="event-form-send"
         />
       </Pair>
-      {said && (
+      {(said ?? begun) && (
         <InSight when>
-          <StatusLine {...said} testID="event-form-said" />
+          <StatusLine {...(said ?? begun)} testID="event-form-said" />
         </InSight>
       )}
       {wantsSignIn && (

@@ -21,6 +21,7 @@ import {
   showDialog,
   Tap,
   Txt,
+  useBegin,
   useLoaded,
   usePress,
 } from "../../ui/kit";
@@ -119,8 +120,9 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
   const { open } = useNav();
   const isSignedIn = useSource(signedIn);
   const { isBusy, said, run } = usePress();
-  const [text, setText] = useState("");
-  const [remark] = useState(() => remarkOn(eventId));
+  const remark = remarkOn(eventId);
+  const text = useSource(remark);
+  const begun = useBegin(remark);
   const [needsHandle, setNeedsHandle] = useState(false);
   if (!isSignedIn) return <Link title={t("ev_talk_login")} onPress={() => open("profilebox")} />;
 
@@ -132,15 +134,9 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
         if (reply.error === "handle_required") setNeedsHandle(true);
         return { text: talkFailText(reply), tone: "danger" };
       }
-      // What was typed meanwhile is the next message.
-      setText((now) => (now.trim() === body ? "" : now));
       await thread.load();
       return null;
     });
-  const change = (next: string) => {
-    setText(next);
-    if (isBlank(next)) void remark.drop();
-  };
   return (
     <>
       <Field
@@ -148,7 +144,7 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
         placeholder={t("ev_talk_ph")}
         maxLength={BODY_CHARS}
         value={text}
-        onChange={change}
+        onChange={remark.edit}
         testID="event-talk-text"
       />
       <Btn
@@ -158,9 +154,9 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
         onPress={() => void send()}
         testID="event-talk-send"
       />
-      {said && (
+      {(said ?? begun) && (
         <InSight when>
-          <StatusLine {...said} testID="event-talk-said" />
+          <StatusLine {...(said ?? begun)} testID="event-talk-said" />
         </InSight>
       )}
       {needsHandle && <Btn block title={t("ev_talk_set_handle")} onPress={() => open("profilebox")} />}

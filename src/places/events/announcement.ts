@@ -1,9 +1,22 @@
-// An event that somebody announces. The server knows it by what takes place where and when, so after a lost reply the
-// user's own events tell whether it was taken.
+// An event that somebody announces at a place. The server knows it by what takes place where and when, so after a lost
+// reply the user's own events tell whether it was taken.
+import { perAccount } from "../../core/accountState";
 import { metresBetween } from "../../core/position";
-import { failed, isAnswer, type Refusal, type Reply } from "../../core/server";
+import { failed, type Refusal } from "../../core/server";
 import { createSubmission, type Submission } from "../../core/submission";
-import { type EventInfo, eventCreate, eventDelete, eventsMine, type NewEvent, type OwnEvent } from "./api";
+import { createWriting } from "../../core/writing";
+import {
+  card,
+  type EventInfo,
+  eventCreate,
+  eventDelete,
+  eventsMine,
+  type NewEvent,
+  type OwnEvent,
+  talk,
+} from "./api";
+import { eventsChanged } from "./data/changes";
+import { FIRST_DRAFT, nextDraft } from "./data/draft";
 
 interface Announcement {
   event: NewEvent;
@@ -27,30 +40,54 @@ export const isSame = (one: EventInfo, { title, startsAt, lat, lon }: NewEvent):
 /** One that was called off or refused is none that people can come to. */
 const isOn = ({ status }: OwnEvent): boolean => status !== "cancelled" && status !== "rejected";
 
-async function ownLike(event: NewEvent): Promise<readonly OwnEvent[] | Refusal> {
-  const reply = await eventsMine();
-  return failed(reply) ? reply : (reply.items ?? []).filter((own) => isOn(own) && isSame(own, event));
+/** Somebody else comes to it or has asked something. */
+async function isAnswered(id: string): Promise<boolean | Refusal> {
+  const [its, said] = await Promise.all([card(id), talk(id)]);
+  // It is gone, or nobody else may see it yet.
+  if (its.error === "not_found") return false;
+  if (failed(its)) return its;
+  if (failed(said)) return said;
+  const { going = 0, maybe = 0 } = its.event;
+  const own = its.me?.state === "going" || its.me?.state === "maybe" ? 1 : 0;
+  return going + maybe > own || Boolean(said.items?.length);
+}
+
+async function removeUnanswered(dates: readonly OwnEvent[]): Promise<Refusal | object> {
+  for (const { id } of dates) {
+    const its = await isAnswered(id);
+    if (typeof its === "object") return its;
+    const reply = its ? {} : await eventDelete(id);
+    if (failed(reply) && reply.error !== "not_found") return reply;
+  }
+  eventsChanged();
+  return {};
 }
 
 export const createAnnouncement = (): Submission<Announcement, Announced> =>
-  createSubmission({
-    // The server asks for none.
-    newId: () => "",
-    wordsOf: ({ event }) => JSON.stringify(event),
-    async send({ event, isKnown }): Promise<Reply<Announced>> {
+  createSubmission<Announcement, Announced, readonly [OwnEvent, ...OwnEvent[]]>({
+    wordsOf: ({ event }) => event.title,
+    fixedOf: ({ event }) => JSON.stringify(event),
+    async send({ event, isKnown }) {
       const reply = await eventCreate(event);
+      if (failed(reply)) return reply;
+      const { exists, pending } = reply;
       // One that nobody saw there before came of this very press: on a bad line a request may arrive twice.
-      if (!failed(reply))
-        return { exists: Boolean(reply.exists) && isKnown, pending: Boolean(reply.pending) };
-      const { error, cap } = reply;
-      const own = isAnswer(reply) ? [] : await ownLike(event);
-      const [its] = failed(own) ? [] : own;
-      return its ? { exists: isKnown, pending: its.status === "pending" } : { error, cap };
+      return { exists: Boolean(exists) && isKnown, pending: Boolean(pending) };
     },
-    async withdraw({ event, isKnown }) {
-      const own = isKnown ? [] : await ownLike(event);
-      if (failed(own)) return own;
-      const [its] = own;
-      return its ? eventDelete(its.id, event.repeat !== null) : {};
+    async find({ event, isKnown }) {
+      if (isKnown) return null;
+      const reply = await eventsMine();
+      if (failed(reply)) return reply;
+      const { items = [] } = reply;
+      const its = items.find((own) => isOn(own) && isSame(own, event));
+      const isLater = (own: OwnEvent) => own !== its && isOn(own) && own.seriesId === its?.seriesId;
+      return its ? [its, ...(its.seriesId ? items.filter(isLater) : [])] : null;
     },
+    change: ([{ status }]) => ({ exists: false, pending: status === "pending" }),
+    remove: removeUnanswered,
   });
+
+/** What somebody fills in for this place, until it was announced. */
+export const announcementAt = perAccount((_place: string) =>
+  createWriting(FIRST_DRAFT, createAnnouncement(), { after: nextDraft }),
+);

@@ -244,7 +244,7 @@ export const talk = (id: string) =>
 
 /** The server takes a `clientId` once. */
 export const talkPost = (id: string, body: string, clientId: string) =>
-  ask(AnyRecord, { path: "/svc/event-talk-post", fields: { id, body, clientId } });
+  ask(outcome({}), { path: "/svc/event-talk-post", fields: { id, body, clientId } });
 
 export const talkDelete = (commentId: string) =>
   ask(AnyRecord, { path: "/svc/event-talk-delete", fields: { commentId } });

@@ -1,25 +1,29 @@
+// What the user writes to those who come to an event. It waits there, whatever else they look at meanwhile.
 import { profileGet } from "../../account/api";
+import { perAccount } from "../../core/accountState";
 import { createIds } from "../../core/ids";
-import { failed, type Reply } from "../../core/server";
-import { createSubmission, type Submission } from "../../core/submission";
-import { talk, talkDelete, talkPost } from "./api";
+import { isBlank } from "../../core/isBlank";
+import { saidBefore } from "../../core/saidBefore";
+import { failed } from "../../core/server";
+import { createSubmission } from "../../core/submission";
+import { createWriting } from "../../core/writing";
+import { type TalkItem, talk, talkDelete, talkPost } from "./api";
 
 const newId = createIds();
 
-/** What the user writes to those who come to an event. */
-export const remarkOn = (eventId: string): Submission<string, object> =>
-  createSubmission({
+export const remarkOn = perAccount((eventId: string) => {
+  const submission = createSubmission<string, object, { one: TalkItem; isAnswered: boolean }>({
     newId,
     wordsOf: (body) => body,
-    send: (body, id): Promise<Reply<object>> => talkPost(eventId, body, id),
-    async withdraw(body, id) {
-      // Without words nothing new comes of it: the server only tells whether it has something under that id.
-      const known = await talkPost(eventId, "", id);
-      if (failed(known)) return known;
+    send: (body, id) => talkPost(eventId, body, id),
+    async find(body, sinceMs) {
       const [me, all] = await Promise.all([profileGet(), talk(eventId)]);
       if (failed(me)) return me;
       if (failed(all)) return all;
-      const its = all.items?.findLast((one) => one.author.handle === me.handle && one.body === body);
-      return its ? talkDelete(its.id) : {};
+      return saidBefore(all.items ?? [], ({ author }) => author.handle === me.handle, body, sinceMs);
     },
+    change: () => ({}),
+    remove: async ({ one, isAnswered }) => (isAnswered ? {} : talkDelete(one.id)),
   });
+  return createWriting("", submission, { isEmpty: isBlank });
+});

@@ -7,7 +7,7 @@ import { composeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
 import { Icon } from "../../ui/icons/Icon";
-import { Btn, Card, ChoiceRow, Field, InSight, StatusLine, Tap, Txt } from "../../ui/kit";
+import { Btn, Card, ChoiceRow, Field, InSight, StatusLine, Tap, Txt, useBegin } from "../../ui/kit";
 import { FS, SP, TAP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
 import { VISIBILITIES } from "../feed/api";
@@ -36,7 +36,7 @@ function Composer({ onFooter }: SocialPostProps) {
   const [composition] = useState(() => compositionOf(begins));
   const [isChoosing, setChoosing] = useState(false);
   const [choose] = useState(() => () => setChoosing((isOpen) => !isOpen));
-  useLayoutEffect(() => composition.begin(), [composition]);
+  const begun = useBegin(composition);
   useEffect(() => composition.onPublished(close), [composition, close]);
   useLayoutEffect(() => {
     onFooter(<Foot composition={composition} isChoosing={isChoosing} onChoose={choose} />);
@@ -50,6 +50,7 @@ function Composer({ onFooter }: SocialPostProps) {
         <Attached composition={composition} />
         <Tools composition={composition} />
         <Thread composition={composition} />
+        <StatusLine {...begun} testID="post-begun" />
       </Card>
       {isChoosing && (
         <InSight when>

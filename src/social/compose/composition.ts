@@ -1,24 +1,22 @@
 // The post that somebody is writing. It lasts until it is published, whatever becomes of the screen: closed in the
 // middle, opened again, hidden by another one, or behind a sign-in that ran out.
 import { refreshMe, signedInBy } from "../../account/me";
-import { createAccountState, sameAccount } from "../../core/accountState";
+import { perAccount, sameAccount } from "../../core/accountState";
 import { mark } from "../../core/featureMarks";
-import { newClientId } from "../../core/ids";
 import { isBlank } from "../../core/isBlank";
 import { createListeners } from "../../core/listeners";
 import { failed, isAnswer } from "../../core/server";
 import { createState, type Source, setFields } from "../../core/state";
-import { createSubmission } from "../../core/submission";
 import { sendPhotos } from "../../photos/sendPhotos";
 import type { PickedPicture } from "../../platform/gallery.types";
-import { createPost, photoUp, type Visibility } from "../feed/api";
+import { type PostCreate, photoUp, type Visibility } from "../feed/api";
 import { changed } from "../feed/changes";
 import { bodyOf } from "./body";
 import { keepVisibility, lastVisibility } from "./lastVisibility";
+import { createPostSubmission } from "./postSubmission";
 import { askForSearch } from "./searchQuestion";
 import type { Clip } from "./socialVideo";
 import * as socialVideo from "./socialVideo";
-import { isOut, withdraw } from "./withdraw";
 
 export type Author = "user" | "biz";
 
@@ -59,8 +57,11 @@ export interface Draft {
 }
 
 export interface Composition extends Source<Draft> {
-  /** The screen opens. What was not published is there again; where there is nothing, nothing is left of the last time. */
-  begin(): void;
+  /**
+   * The screen opens. What was not published is there again; where there is nothing, nothing is left of the last time.
+   * Gives whether something was published although the user was told that it was not.
+   */
+  begin(): Promise<boolean>;
   edit(part: Partial<Pick<Draft, "text" | "vis" | "author" | "place">>): void;
   attachPhoto(photo: PickedPicture): void;
   attachClip(clip: Clip): void;
@@ -105,12 +106,7 @@ function obstacleIn(draft: Draft): Problem | null {
 function createComposition(author: Author): Composition {
   const state = createState(emptyFor(author));
   const isMine = sameAccount();
-  const submission = createSubmission({
-    newId: newClientId,
-    wordsOf: ({ body }) => body,
-    send: createPost,
-    withdraw,
-  });
+  const submission = createPostSubmission();
   const published = createListeners();
   /** Sends the attachment once more. */
   let again = () => {};
@@ -181,27 +177,32 @@ function createComposition(author: Author): Composition {
     else await giveUp(report, reply.error);
   }
 
+  function postOf({ text, place, vis, author, attachment }: Draft): PostCreate {
+    const ids = attachment?.id ? [attachment.id] : undefined;
+    return {
+      body: bodyOf(text, place?.name),
+      vis: vis ?? lastVisibility.read(),
+      author_type: author,
+      photos: attachment?.kind === "photo" ? ids : undefined,
+      videos: attachment?.kind === "clip" ? ids : undefined,
+    };
+  }
+
   async function publish(bizSlug?: string): Promise<void> {
     const draft = state.read();
     if (draft.isSending) return;
     const obstacle = obstacleIn(draft);
     setFields(state, { problem: obstacle });
     if (obstacle) return;
-    const { attachment, vis = null, author: author_type } = draft;
-    const body = bodyOf(draft.text, draft.place?.name);
-    const its = vis ?? lastVisibility.read();
-    const ids = attachment?.id ? [attachment.id] : undefined;
+    const post = postOf(draft);
     setFields(state, { isSending: true });
-    const reply = await submission.send({
-      body,
-      vis: its,
-      author_type,
-      biz_slug: bizSlug,
-      photos: attachment?.kind === "photo" ? ids : undefined,
-      videos: attachment?.kind === "clip" ? ids : undefined,
-    });
+    const reply = await submission.send({ ...post, biz_slug: bizSlug });
     if (!isMine()) return;
     if (failed(reply)) {
+      const { attachment } = draft;
+      // The server let it go, perhaps with an earlier post: it can go up again.
+      if (reply.error === "store_failed" && attachment)
+        setFields(state, { attachment: { ...attachment, phase: "fail", id: null } });
       // If it is out all the same, the feed tells.
       if (!isAnswer(reply)) changed();
       await refuse({ error: reply.error, isKept: !isAnswer(reply) });
@@ -209,11 +210,11 @@ function createComposition(author: Author): Composition {
       return;
     }
     mark("post_create");
-    void keepVisibility(its);
-    state.set(emptyFor(author_type));
+    void keepVisibility(post.vis);
+    state.set(emptyFor(draft.author));
     changed();
     published.tell();
-    if (its === 3) await askForSearch(reply.reach);
+    if (post.vis === 3) await askForSearch(reply.reach);
   }
 
   return {
@@ -228,21 +229,17 @@ function createComposition(author: Author): Composition {
     detach: () => void attach(null),
     publish,
     onPublished: published.add,
-    begin() {
-      // Whoever comes from a list of posts has seen it there.
-      void submission.letStand(isOut);
+    async begin() {
       if (isEmpty(state.read()) && !state.read().isSending) state.set(emptyFor(author));
+      const sent = await submission.begin();
+      if (!sent || !isMine()) return false;
+      const { biz_slug: _, ...post } = sent;
+      if (JSON.stringify(postOf(state.read())) === JSON.stringify(post)) state.set(emptyFor(author));
+      changed();
+      return true;
     },
   };
 }
 
 /** One for each place where writing begins, so that no private words end up under a business's name. */
-const compositions = createAccountState<Partial<Record<Author, Composition>>>({});
-
-export function compositionOf(author: Author): Composition {
-  const known = compositions.read()[author];
-  if (known) return known;
-  const its = createComposition(author);
-  compositions.set({ ...compositions.read(), [author]: its });
-  return its;
-}
+export const compositionOf = perAccount(createComposition);

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { isBlank } from "../../core/isBlank";
 import { createPages, type PagedList } from "../../core/pages";
@@ -17,6 +17,7 @@ import {
   SheetFooter,
   StatusLine,
   Txt,
+  useBegin,
   useLoaded,
   usePress,
 } from "../../ui/kit";
@@ -24,7 +25,7 @@ import { FS, SP } from "../../ui/theme";
 import { type Comment, comments } from "./api";
 import { CommentRow } from "./CommentRow";
 import { changed } from "./changes";
-import { commentDraft, commentsShown, keepCommentDraft, sendComment } from "./commentDrafts";
+import { commentUnder } from "./commentDrafts";
 import { commentErrText } from "./errTexts";
 import { SignInFirst } from "./SignInFirst";
 
@@ -52,7 +53,6 @@ export function SocialComments() {
 function Discussion({ id, who }: { id: string; who: string }) {
   const [list] = useState(() => under(id));
   const { items, error, isLoading } = useLoaded(list);
-  useEffect(() => void commentsShown(id, items ?? []), [id, items]);
   const [notice] = useState(() => createPassingText(NOTICE_MS));
   const noticeText = useSource(notice);
   const [draw] = useState(() => (comment: Comment) => {
@@ -98,18 +98,14 @@ function Discussion({ id, who }: { id: string; who: string }) {
 }
 
 function Reply({ postId, list }: { postId: string; list: PagedList<Comment> }) {
-  const [text, setText] = useState(() => commentDraft(postId));
+  const comment = commentUnder(postId);
+  const text = useSource(comment);
+  const begun = useBegin(comment);
   const { isBusy, said, run } = usePress();
-  const change = (next: string) => {
-    setText(next);
-    keepCommentDraft(postId, next);
-  };
   const send = () =>
     run(async () => {
-      const reply = await sendComment(postId, text);
+      const reply = await comment.send(text.trim());
       if (failed(reply)) return { text: commentErrText(reply), tone: "danger" };
-      // What was typed while it went out is the next one.
-      if (commentDraft(postId) === text) change("");
       list.change((all) => [...all.filter(({ id }) => id !== reply.comment.id), reply.comment]);
       changed();
       return null;
@@ -120,7 +116,7 @@ function Reply({ postId, list }: { postId: string; list: PagedList<Comment> }) {
         multiline
         placeholder={t("sc_ph")}
         value={text}
-        onChange={change}
+        onChange={comment.edit}
         maxLength={CHARS_MAX}
         autoCapitalize="sentences"
         style={styles.field}
@@ -139,7 +135,7 @@ function Reply({ postId, list }: { postId: string; list: PagedList<Comment> }) {
           {t("sc_left", { n: CHARS_MAX - text.length })}
         </Txt>
       </View>
-      <StatusLine {...said} testID="comment-said" />
+      <StatusLine {...(said ?? begun)} testID="comment-said" />
     </>
   );
 }

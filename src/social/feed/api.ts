@@ -93,7 +93,7 @@ const Reach = record({ isPublic: flag, seo: flag });
 /** Whether the author's page is open to everybody, and to search engines. */
 export type Reach = v.InferOutput<typeof Reach>;
 
-/** With the same `client_id` the server takes it for the same post, and only changes who sees it and what it shows. */
+/** With the same `client_id` the server takes it for the post that it has, which stays as it is. */
 export const createPost = (its: PostCreate, client_id: string) =>
   post(outcome({ reach: Reach }), "/svc/social-post", { ...its, client_id });
 export const deletePost = (id: string) => post(AnyRecord, "/svc/social-post-delete", { id });

@@ -1,50 +1,39 @@
-// What the user began to write under posts. It waits there, whatever else they read meanwhile.
-import { createAccountState } from "../../core/accountState";
-import { newClientId } from "../../core/ids";
+// What the user writes under posts. It waits there, whatever else they read meanwhile.
+import { perAccount } from "../../core/accountState";
 import { isBlank } from "../../core/isBlank";
-import { failed, type Reply } from "../../core/server";
-import { createSubmission, type Submission } from "../../core/submission";
-import { addComment, type Comment, deleteComment } from "./api";
+import { saidBefore } from "../../core/saidBefore";
+import { failed, type Refusal } from "../../core/server";
+import { createSubmission } from "../../core/submission";
+import { createWriting } from "../../core/writing";
+import { addComment, type Comment, comments, deleteComment } from "./api";
 import { changed } from "./changes";
 
-interface Draft {
-  text: string;
-  submission: Submission<string, { comment: Comment }>;
+async function allUnder(postId: string): Promise<readonly Comment[] | Refusal> {
+  const all: Comment[] = [];
+  let after: string | null = null;
+  do {
+    const page: Awaited<ReturnType<typeof comments>> = await comments(postId, after);
+    if (failed(page)) return page;
+    all.push(...(page.comments ?? []));
+    after = page.next && page.next !== after ? page.next : null;
+  } while (after);
+  return all;
 }
 
-const drafts = createAccountState<Readonly<Record<string, Draft>>>({});
-
-const submissionUnder = (postId: string): Draft["submission"] =>
-  createSubmission({
-    newId: newClientId,
+export const commentUnder = perAccount((postId: string) => {
+  const submission = createSubmission<string, { comment: Comment }, { one: Comment; isAnswered: boolean }>({
     wordsOf: (body) => body,
     send: (body, id) => addComment(postId, body, id),
-    async withdraw(_body, id) {
-      // Without words nothing new comes of it: the server only tells what it has under that id.
-      const known = await addComment(postId, "", id);
-      if (failed(known)) return known;
-      const gone = await deleteComment(known.comment.id);
+    async find(body, sinceMs) {
+      const all = await allUnder(postId);
+      return failed(all) ? all : saidBefore(all, ({ mine }) => Boolean(mine), body, sinceMs);
+    },
+    change: ({ one }) => ({ comment: one }),
+    async remove({ one, isAnswered }) {
+      const reply = isAnswered ? {} : await deleteComment(one.id);
       changed();
-      return gone;
+      return reply;
     },
   });
-
-const draftIn = (postId: string): Draft =>
-  drafts.read()[postId] ?? { text: "", submission: submissionUnder(postId) };
-
-export const commentDraft = (postId: string): string => draftIn(postId).text;
-
-export function keepCommentDraft(postId: string, text: string): void {
-  const draft = { ...draftIn(postId), text };
-  drafts.set({ ...drafts.read(), [postId]: draft });
-  if (isBlank(text)) void draft.submission.drop();
-}
-
-/** The user sees these under the post. */
-export const commentsShown = (postId: string, all: readonly Comment[]): Promise<void> =>
-  draftIn(postId).submission.letStand((its) => all.some(({ mine, body }) => mine && body === its));
-
-export function sendComment(postId: string, text: string): Promise<Reply<{ comment: Comment }>> {
-  keepCommentDraft(postId, text);
-  return draftIn(postId).submission.send(text.trim());
-}
+  return createWriting("", submission, { isEmpty: isBlank });
+});

@@ -40,6 +40,7 @@ export { ToggleRow } from "./ToggleRow";
 export { Txt } from "./Txt";
 export { tapHaptic } from "./tapHaptic";
 export { useBack } from "./useBack";
+export { useBegin } from "./useBegin";
 export { useLoaded } from "./useLoaded";
 export { useNow } from "./useNow";
 export { usePress } from "./usePress";

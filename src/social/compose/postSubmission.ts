@@ -1,0 +1,35 @@
+// A post on its way to the server. No reply tells its id, so the user's own posts tell what became of it.
+import { profileGet } from "../../account/api";
+import { says } from "../../core/saidBefore";
+import { failed } from "../../core/server";
+import { createSubmission, type Submission } from "../../core/submission";
+import { createPost, deletePost, type Post, type PostCreate, posts, type Reach } from "../feed/api";
+import { changed } from "../feed/changes";
+
+const idsOf = (media: readonly { id: string }[] = []): string => media.map(({ id }) => id).join();
+
+const isIt = ({ vis, photos, videos }: Post, sent: PostCreate): boolean =>
+  (vis ?? sent.vis) === sent.vis &&
+  idsOf(photos) === (sent.photos ?? []).join() &&
+  idsOf(videos) === (sent.videos ?? []).join();
+
+export const createPostSubmission = (): Submission<PostCreate, { reach?: Reach }> =>
+  createSubmission<PostCreate, { reach?: Reach }, Post>({
+    wordsOf: ({ body }) => body,
+    // The page's address may have become known since.
+    fixedOf: ({ biz_slug: _, ...its }) => JSON.stringify(its),
+    send: createPost,
+    async find(post, sinceMs) {
+      const me = await profileGet();
+      if (failed(me)) return me;
+      const own = await posts(me.handle ?? "");
+      if (failed(own)) return own;
+      return own.posts?.find((its) => says(its, post.body, sinceMs) && isIt(its, post)) ?? null;
+    },
+    change: () => ({}),
+    async remove({ id, comments }) {
+      const reply = comments ? {} : await deletePost(id);
+      changed();
+      return reply;
+    },
+  });
