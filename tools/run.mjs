@@ -85,7 +85,7 @@ async function install() {
       rmSync(installing, { force: true });
     },
   });
-  if (status !== 0) end("The packages could not be installed. That takes npm's registry and 1 GB of disk.");
+  if (status !== 0) end("The packages could not be installed. Above, npm says why.");
 }
 
 function lastSign() {
