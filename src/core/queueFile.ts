@@ -1,6 +1,8 @@
 // A list of records waiting for upload, kept as a JSON list in one file that both script contexts
-// change. Each change reads the file again, so that what the other context wrote stays; and it goes
-// to a second file first, so that an app that ends in the middle leaves a whole list behind.
+// change. What comes goes behind a second, short file, and into the list now and then: written whole each time, a long
+// list would be most of what the phone stores in an hour. A change of the list reads both files again, so that what the
+// other context wrote stays; and it goes to a new file first, so that an app that ends in the middle leaves a whole list
+// behind.
 import type * as v from "valibot";
 import { files } from "../platform/files";
 import { listOf, parsed } from "./checked";
@@ -20,24 +22,28 @@ interface Options<T> {
   keyOf(record: T): string;
   /** Brings the list into its order and size after records were put. */
   tidy(records: T[]): T[];
+  /** So many records may come before the list is written again. */
+  foldEvery?: number;
 }
 
 /** No operation throws: on a full disk the list lives on in this context's memory. */
 export function createQueueFile<T extends object>(options: Options<T>): QueueFile<T> {
-  const { directory, name, keyOf } = options;
+  const { directory, name, keyOf, tidy, foldEvery = 1 } = options;
   const path = directory + name;
   const newPath = `${path}.new`;
+  /** A record a line. */
+  const addedPath = `${path}.added`;
   const list = listOf(options.record);
   /** A long queue costs one text per new record, not one per record, each time it is written. */
   const texts = new WeakMap<T, string>();
 
-  let known: readonly T[] = [];
-  /** What the file held when this context last saw it: while it still does, nothing must be parsed. */
-  let seen = "";
-  /** The text between the brackets of the list that was written last, and the records in it. */
-  let written: { records: readonly T[]; text: string } = { records: [], text: "" };
-  /** The last change could not be written. */
-  let isAhead = false;
+  /** What the list's file held when this context last saw it: while it still does, nothing must be parsed. */
+  let seen = { text: "", records: [] as readonly T[] };
+  /** What could not be written yet, and what could not be removed. */
+  let unwritten: readonly T[] = [];
+  const gone = new Set<string>();
+  /** Since the list was last written. The first record finds what an earlier run left. */
+  let added = foldEvery;
 
   function textOf(record: T): string {
     const text = texts.get(record) ?? JSON.stringify(record);
@@ -45,61 +51,71 @@ export function createQueueFile<T extends object>(options: Options<T>): QueueFil
     return text;
   }
 
-  function stored(): string {
-    // The phone removes the old file before it renames the new one.
-    return files.readText(files.info(path) ? path : newPath);
-  }
-
-  function merge(first: readonly T[], second: readonly T[]): T[] {
-    const byKey = new Map(first.map((record) => [keyOf(record), record]));
-    for (const record of second) byKey.set(keyOf(record), record);
+  function merge(...lists: (readonly T[])[]): T[] {
+    const byKey = new Map<string, T>();
+    for (const record of lists.flat()) byKey.set(keyOf(record), record);
     return [...byKey.values()];
   }
 
-  function read(): readonly T[] {
-    let text: string;
+  function listed(): readonly T[] {
     try {
-      text = stored();
+      // The phone removes the old file before it renames the new one.
+      const text = files.readText(files.info(path) ? path : newPath);
+      if (text !== seen.text) seen = { text, records: parsed(list, text) ?? [] };
+      return seen.records;
     } catch {
-      return known;
+      return [];
     }
-    if (text === seen) return known;
-    const theirs = parsed(list, text) ?? [];
-    known = isAhead ? merge(theirs, known) : theirs;
-    seen = text;
-    return known;
   }
 
-  /** Most often there are only new records behind those of before, and the text may be long. */
-  function textWith(records: readonly T[]): string {
-    const { records: before, text: old } = written;
-    const goesOn = before.length > 0 && before.every((record, i) => record === records[i]);
-    const added = records.slice(goesOn ? before.length : 0).map(textOf);
-    // Unlike `join`, this copies nothing of a text that is long already.
-    written = {
-      records,
-      text: goesOn ? added.reduce((all, text) => `${all},${text}`, old) : added.join(","),
-    };
-    return `[${written.text}]`;
+  function since(): readonly T[] {
+    try {
+      const lines = files.readText(addedPath).split("\n");
+      return lines.flatMap((line) => (line ? (parsed(list, `[${line}]`) ?? []) : []));
+    } catch {
+      return [];
+    }
   }
 
-  function write(records: readonly T[]): void {
-    known = records;
-    const text = textWith(records);
+  const read = (): readonly T[] =>
+    tidy(merge(listed(), since(), unwritten).filter((record) => !gone.has(keyOf(record))));
+
+  function write(records: readonly T[]): boolean {
+    added = 0;
+    const text = `[${records.map(textOf).join(",")}]`;
     try {
       files.ensureDir(directory);
       files.writeText(newPath, text);
       files.rename(newPath, path);
-      seen = text;
-      isAhead = false;
+      if (files.info(addedPath)) files.remove(addedPath);
     } catch {
-      isAhead = true;
+      return false;
     }
+    seen = { text, records };
+    unwritten = [];
+    gone.clear();
+    return true;
   }
 
   return {
     read,
-    put: (records) => write(options.tidy(merge(read(), records))),
-    drop: (keys) => write(read().filter((record) => !keys.has(keyOf(record)))),
+    put(records) {
+      for (const record of records) gone.delete(keyOf(record));
+      unwritten = tidy(merge(unwritten, records));
+      added += records.length;
+      if ((added >= foldEvery || gone.size > 0) && write(read())) return;
+      try {
+        files.ensureDir(directory);
+        // On a disk that was full, the last line may have no end.
+        files.appendText(addedPath, unwritten.map((record) => `\n${textOf(record)}`).join(""));
+        unwritten = [];
+      } catch {
+        // They wait for the next ones.
+      }
+    },
+    drop(keys) {
+      if (write(read().filter((record) => !keys.has(keyOf(record))))) return;
+      for (const key of keys) gone.add(key);
+    },
   };
 }

@@ -217,6 +217,51 @@ test("a full disk and a broken queue file cost nothing that this run still knows
   expect(kinds(queue.read())).toEqual(["fourth"]);
 });
 
+test("a long queue is written whole now and then only, and a run that ends in between loses nothing", async () => {
+  const first = await context();
+  const whole = vi.spyOn(first.files, "writeText");
+  for (let n = 0; n < 450; n++) {
+    first.record(`${n}`);
+    first.flushNow();
+  }
+  expect(whole.mock.calls.map(([, text]) => JSON.parse(text).length)).toEqual([1, 201, 401]);
+  const second = await context();
+  second.record("450");
+  second.flushNow();
+  second.queue.drop(new Set([second.queue.read()[0]?.i ?? ""]));
+  const all = Array.from({ length: 450 }, (_, n) => `${n + 1}`);
+  expect([first, await context()].map(({ queue }) => kinds(queue.read()))).toEqual([all, all]);
+});
+
+test("with a sign-in that has expired, events go out under nobody's name until the next one", async () => {
+  const names: unknown[] = [];
+  fakeServer(({ body: { events, sessionToken, deviceId } }) => {
+    names.push([kinds(events).join(" "), events[0].trip, Boolean(deviceId), sessionToken]);
+    return { json: sessionToken === "old" ? { error: "login_required" } : { ok: true } };
+  });
+  const { record, flushNow, trySend, storage } = await context();
+  await storage.set("qv_did", "phone");
+  await storage.set("qv_ticket", "old");
+  await storage.set("qv_trip_id", "phone-7");
+  for (const [kind, ticket] of [
+    ["a", "old"],
+    ["b", "old"],
+    ["c", "new"],
+  ] as const) {
+    await storage.set("qv_ticket", ticket);
+    record(kind);
+    flushNow();
+    await trySend(true);
+    await pass(1000);
+  }
+  expect(names).toEqual([
+    ["a", "phone-7", true, "old"],
+    ["a", "7", false, undefined],
+    ["b", "7", false, undefined],
+    ["c", "phone-7", true, "new"],
+  ]);
+});
+
 test("a queue that is too long loses frequent events first, then the oldest", async () => {
   const { trimmed } = await import("./queue");
   const queueOf = (...kinds: string[]) => kinds.map((kind, i) => ({ kind, i: `${i}` }) as NavlogEvent);

@@ -37,4 +37,5 @@ export const queue = createQueueFile<NavlogEvent>({
   keyOf: ({ i }) => i,
   // In the order they came: the clock may have been set back.
   tidy: (events) => trimmed(events),
+  foldEvery: 200,
 });

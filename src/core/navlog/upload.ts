@@ -11,7 +11,7 @@ import { createPatience } from "../patience";
 import { ask } from "../server";
 import * as storage from "../storage";
 import { readIdentity } from "../storage";
-import { isMine, tripAlone } from "../whose";
+import { isMine, tagNow, tripAlone } from "../whose";
 import { queue } from "./queue";
 import { flush } from "./record";
 
@@ -33,17 +33,24 @@ const TakenReply = v.object({ ok: flag, accepted: listOf(v.string()) });
 export const navlogSend = (events: readonly object[], who?: Person) =>
   ask(TakenReply, { path: "/svc/navlog", fields: { events }, gzip: true, as: who });
 
-/** The next events of one person, and under whose name they go: those of an earlier account under nobody's. */
+/** Whose sign-in the server no longer knows: their events need not wait for the next one. */
+let lapsed: string | undefined;
+
+/**
+ * The next events of one person, and under whose name they go: those of an earlier account, or of a sign-in that has
+ * expired, under nobody's.
+ */
 async function nextBatch(): Promise<{ ids: string[]; events: readonly object[]; who?: Person }> {
   await readIdentity();
   const waiting = queue.read();
   const hasOwn = isMine(waiting[0]?.by);
   const end = waiting.findIndex(({ by }) => isMine(by) !== hasOwn);
   const batch = waiting.slice(0, Math.min(BATCH_EVENTS, end < 0 ? waiting.length : end));
+  const isNamed = hasOwn && tagNow() !== lapsed;
   const events = batch.map(({ by: _, ...event }) =>
-    hasOwn ? event : { ...event, trip: tripAlone(event.trip) },
+    isNamed ? event : { ...event, trip: tripAlone(event.trip) },
   );
-  return { ids: batch.map(({ i }) => i), events, ...(!hasOwn && { who: NOBODY }) };
+  return { ids: batch.map(({ i }) => i), events, ...(!isNamed && { who: NOBODY }) };
 }
 
 /** Gives whether the next batch may follow. */
@@ -61,6 +68,10 @@ async function sendBatch(force: boolean): Promise<boolean> {
   lastStartMs = Date.now();
   if (unmetered) void storage.set(KEYS.lastWifiSend, String(lastStartMs));
   const reply = await navlogSend(events, who);
+  if (reply.error === "login_required" && !who) {
+    lapsed = tagNow();
+    return true;
+  }
   patience.note(reply.ok === true);
   if (reply.ok !== true) return false;
   if (!unmetered) void storage.set(KEYS.lastCellularSend, String(Date.now()));
