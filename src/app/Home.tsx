@@ -42,7 +42,7 @@ export function Home({ hasFonts }: { hasFonts: boolean }) {
   // Every text is looked up when it is drawn: another language builds all screens anew, and those open stay open.
   const [languageSeq, rebuild] = useReducer((seq: number) => seq + 1, 0);
   useEffect(() => onLangChange(rebuild), []);
-  const { open, closeAll, closeDrawer, unmoved, front } = useNav();
+  const { open, closeAll, closeDrawer, unmoved } = useNav();
   const signOut = useCallback(
     () =>
       confirmSignOut({
@@ -60,12 +60,12 @@ export function Home({ hasFonts }: { hasFonts: boolean }) {
       messages.follow(),
       demoAds.start(),
       onOpen(() => open("addemo")),
-      push.start({ open, unmoved, front }),
+      push.start({ open, unmoved }),
     ];
     return () => {
       for (const end of ends) end();
     };
-  }, [open, unmoved, front]);
+  }, [open, unmoved]);
   useBackOnMap();
   const drawer = useDrawerPlace();
 

@@ -15,6 +15,7 @@ import { routeState } from "../nav/routeState";
 import { useInsets } from "../platform/insets";
 import { MapView } from "../platform/MapView";
 import type { Region } from "../platform/MapView.types";
+import { useIsSheetSeen } from "../ui/kit";
 import { DEFAULT_THEME, type Palette, PaletteContext, paletteFor, SP } from "../ui/theme";
 import { follow, followEnded } from "./camera/following";
 import { showRoute } from "./camera/framing";
@@ -22,6 +23,7 @@ import * as camera from "./camera/mapCamera";
 import { resetChips } from "./chips/chipSearch";
 import { turnCompass } from "./controls/compass";
 import { MapControls } from "./controls/MapControls";
+import { isClear } from "./inSight";
 import * as occupied from "./isOccupied";
 import { lastInset } from "./lastInset";
 import * as blink from "./layers/blink";
@@ -158,6 +160,8 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
     camera.setScene({ running, width, height, padT, stackH, inset, pitch, autoZoom });
   }, [running, width, height, padT, stackH, inset, pitch, autoZoom]);
   useEffect(() => onDarkMap?.(isDark), [onDarkMap, isDark]);
+  const isSeen = useIsSheetSeen() && !props.isSearching;
+  useEffect(() => isClear.set(isSeen), [isSeen]);
 
   const ofMap = paletteFor(palette, isDark);
   const background = isDark ? nightBg() : ofMap.bg;

@@ -6,10 +6,7 @@ import type { ScreenId } from "./screens";
 
 /** A new value comes with every change of the stack or the drawer; the operations stay the same ones. */
 export interface NavContext
-  extends Pick<
-    ScreenStack,
-    "open" | "closeAll" | "closeOthers" | "openDrawer" | "closeDrawer" | "unmoved" | "front"
-  > {
+  extends Pick<ScreenStack, "open" | "closeAll" | "closeOthers" | "openDrawer" | "closeDrawer" | "unmoved"> {
   /** Bottom first. */
   stack: readonly OpenScreen[];
   drawerOpen: boolean;
@@ -42,7 +39,6 @@ export function NavProvider({ children }: { children?: ReactNode }) {
       openDrawer: screens.openDrawer,
       closeDrawer: screens.closeDrawer,
       unmoved: screens.unmoved,
-      front: screens.front,
     }),
     [screens, stack, drawerOpen],
   );

@@ -37,12 +37,10 @@ export interface ScreenStack extends Source<Screens> {
   openDrawer(): void;
   closeDrawer(): void;
   /**
-   * Gives whether no screen opened or closed since. For what opens one only after an answer: by then the user may
+   * Gives whether neither a screen nor the menu opened or closed since. For what opens one only after an answer: by then the user may
    * be busy with something else.
    */
   unmoved(): () => boolean;
-  /** The screen that the user looks at, if any lies over the map. */
-  front(): OpenScreen | undefined;
 }
 
 export const isCopy = (a: Pick<OpenScreen, "id" | "copy">, b: Pick<OpenScreen, "id" | "copy">): boolean =>
@@ -96,9 +94,8 @@ export function createScreenStack(): ScreenStack {
     },
     closeDrawer: () => change({ drawerOpen: false }),
     unmoved() {
-      const { stack } = screens.read();
-      return () => screens.read().stack === stack;
+      const { stack, drawerOpen } = screens.read();
+      return () => screens.read().stack === stack && screens.read().drawerOpen === drawerOpen;
     },
-    front: () => screens.read().stack.at(-1),
   };
 }

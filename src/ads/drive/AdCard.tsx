@@ -45,7 +45,7 @@ function ShownCard({ shown, above, below, isTaken, onHeight }: Room & { shown: S
   const [isBig, setBig] = useState(false);
   const [page, setPage] = useState<MenuPage | null>(null);
   const press = usePress();
-  const { open } = useNav();
+  const nav = useNav();
   const isHeld = page !== null || press.isBusy;
   useEffect(() => {
     if (isHeld) return;
@@ -81,7 +81,7 @@ function ShownCard({ shown, above, below, isTaken, onHeight }: Room & { shown: S
                   onPress={() => {
                     if (cta.a === "more") setBig(true);
                     void press.run(async () => {
-                      const text = await act(shown, cta, open);
+                      const text = await act(shown, cta, nav);
                       return text === null ? null : { text, tone: "accent" };
                     });
                   }}

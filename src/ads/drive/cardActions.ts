@@ -16,7 +16,7 @@ import { log } from "./adStats";
 import { ctaLabel } from "./cardTexts";
 import { closeCard, type ShownAd, shownAd } from "./driveAds";
 
-type Open = ScreenStack["open"];
+type Nav = Pick<ScreenStack, "open" | "unmoved">;
 
 /** Where an ad leads: to the point that it speaks of in the guide's place, else to the advertiser. */
 export function targetOf({ ad, about }: ShownAd): (LatLon & { name: string }) | null {
@@ -41,21 +41,24 @@ export async function call(phone: string): Promise<void> {
   if (number) await links.open(number).catch(() => {});
 }
 
-async function takeCoupon(shown: ShownAd, open: Open): Promise<string | null> {
+async function takeCoupon(shown: ShownAd, nav: Nav): Promise<string | null> {
+  const isStill = nav.unmoved();
   const { c: campaignId = "", id: creativeId } = shown.ad;
   const reply = await accept({ campaignId, creativeId, ...placeOf(targetOf(shown)), lang: lang() });
   // Meanwhile the driver may have closed it, and looks at the road or at another ad.
   if (shownAd.read() !== shown) return null;
   if (failed(reply)) return t("cpn_err");
   mark("coupon_take");
-  select(reply.claim);
   closeCard();
-  open("couponqr");
+  if (isStill()) {
+    select(reply.claim);
+    nav.open("couponqr");
+  } else showNote(t("cpn_accepted"));
   return null;
 }
 
 /** Does what a button says; gives a text for the card to show. */
-export async function act(shown: ShownAd, cta: CallToAction, open: Open): Promise<string | null> {
+export async function act(shown: ShownAd, cta: CallToAction, nav: Nav): Promise<string | null> {
   const { ad } = shown;
   const { a, v = "" } = cta;
   log("click", ad, a);
@@ -79,7 +82,7 @@ export async function act(shown: ShownAd, cta: CallToAction, open: Open): Promis
       await openSite(v || ad.url || "");
       return null;
     case "accept":
-      return takeCoupon(shown, open);
+      return takeCoupon(shown, nav);
     case "promo":
       return `${ctaLabel(cta)}: ${v}`;
     default:

@@ -71,11 +71,17 @@ test("an ad that is only seen waits until the driver has closed what is open ove
   serve([adOf("a", { surface: ["card"] })]);
   const { onFix, card } = await context();
   const { unfold, fold } = await import("../../map/unfolded");
+  const { isClear } = await import("../../map/inSight");
   unfold({ what: "reports", at: null });
   await onFix(FIX);
   await pass(0);
   expect(card()).toBeUndefined();
   fold();
+  isClear.set(false);
+  await onFix(FIX);
+  await pass(0);
+  expect(card()).toBeUndefined();
+  isClear.set(true);
   await onFix(FIX);
   await pass(0);
   expect(card()).toBe("a");

@@ -11,10 +11,10 @@ import { stored } from "../../core/stored";
 import { note } from "../../core/traceLog";
 import { chatterOff, pending, playAd, stopAdVoice, state as voice } from "../../drive/voice/voiceQueue";
 import { whyQuiet } from "../../guide/quiet";
+import { isInSight } from "../../map/inSight";
 import { isFootTaken } from "../../map/isOccupied";
 import { isWarningNear } from "../../nav/reports/warnings";
 import { getState as getRoute } from "../../nav/routeState";
-import { appState } from "../../platform/appState";
 import type { DriveAd } from "../api";
 import { onServer } from "../data/onServer";
 import { promoOn } from "../data/owner";
@@ -69,8 +69,8 @@ function isWayClear(): boolean {
   const isArriving = dest !== null && remainKm !== null && remainKm < ARRIVING_KM;
   return !isOver && !isArriving && !whyQuiet(CLIP_S) && !isWarningNear(CLIP_S);
 }
-/** Beside what the driver has open over the map a card finds no room. */
-const canSee = (): boolean => appState.current() === "active" && !isFootTaken.read();
+/** Beside what the driver has open on the map a card finds no room. */
+const canSee = (): boolean => isInSight() && !isFootTaken.read();
 const canHear = (): boolean => !chatterOff() && netState() !== "offline";
 
 export async function loadBundle(): Promise<void> {

@@ -5,6 +5,7 @@ import { Easing, type SharedValue, useSharedValue, withTiming } from "react-nati
 import { scheduleOnRN } from "react-native-worklets";
 import { useNav } from "../../navigation/NavContext";
 import { outOfReach } from "../../platform/outOfReach";
+import { BeneathMenu } from "../../ui/kit";
 import { isPulledOut, pulledTo } from "./pull";
 
 /** Where the menu is. */
@@ -56,7 +57,7 @@ export function DrawerEdge({ x, width, children }: DrawerPlace & { children?: Re
   return (
     <GestureDetector gesture={pull}>
       <View {...outOfReach(drawerOpen)} style={styles.fill}>
-        {children}
+        <BeneathMenu isCovered={drawerOpen}>{children}</BeneathMenu>
       </View>
     </GestureDetector>
   );

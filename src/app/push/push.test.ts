@@ -107,6 +107,8 @@ test("a message shows who writes and what, unless the user wants neither seen", 
   await tap(id);
   expect(open()).toEqual(["dmthread"]);
   // Who looks at the conversation needs no telling.
+  const { createConversation } = await import("../../social/messages/conversation");
+  createConversation(threads[0]?.id ?? "").look();
   await say("About you");
   expect(shown()).toEqual([]);
 });

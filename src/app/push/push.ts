@@ -5,17 +5,17 @@ import * as account from "../../core/account";
 import { as } from "../../core/checked";
 import { caught } from "../../core/navlog/record";
 import * as netState from "../../core/netState";
-import { threadHandoff } from "../../navigation/handoff";
 import type { ScreenStack } from "../../navigation/screenStack";
 import { appState } from "../../platform/appState";
 import { notifications } from "../../platform/notifications";
 import type { NotificationResponse, ReceivedNotification } from "../../platform/notifications.types";
+import { isBeingRead } from "../../social/messages/conversation";
 import { hearNews, unread } from "../../social/messages/unread";
 import { announce } from "./announce";
 import { answerButton, openFrom } from "./answer";
 import { PushData } from "./api";
 
-type Nav = Pick<ScreenStack, "open" | "unmoved" | "front">;
+type Nav = Pick<ScreenStack, "open" | "unmoved">;
 
 /** The data of a message from the server of which nothing was shown yet. */
 function silent({ title, body, data }: ReceivedNotification): PushData | null {
@@ -40,16 +40,6 @@ export function definePushTask(): void {
   });
 }
 
-/** Who reads a conversation sees what comes there without being told. */
-function isReading({ front }: Nav, threadId: string | undefined): boolean {
-  const screen = front();
-  return (
-    threadId !== undefined &&
-    screen?.id === "dmthread" &&
-    threadHandoff.valueIn(screen.opened)?.threadId === threadId
-  );
-}
-
 /** For the interface; gives the function that ends it. */
 export function start(nav: Nav): () => void {
   const respond = async (response: NotificationResponse): Promise<void> => {
@@ -62,7 +52,7 @@ export function start(nav: Nav): () => void {
     hearNews();
     if (its.kind === "adcab") campaignsChanged();
     const data = silent(received);
-    if (data && !isReading(nav, data.thread_id)) void announce(data).catch(caught("push.announce"));
+    if (data && !isBeingRead(data.thread_id ?? "")) void announce(data).catch(caught("push.announce"));
   };
   const ends = [
     unread.onChange(setBadge),

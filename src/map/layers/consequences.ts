@@ -4,9 +4,12 @@
 import { mark } from "../../ads/data/highlightStats";
 import { highlights, isHighlighted } from "../../ads/data/highlights";
 import { rename } from "../../places/data/savedSpots";
+import { appState } from "../../platform/appState";
+import { isClear, isInSight } from "../inSight";
 import { allPois, matched } from "./features";
 
 function countSeen(): void {
+  if (!isInSight()) return;
   for (const { id } of allPois.read()) if (isHighlighted(id)) mark(id, "show");
 }
 
@@ -16,8 +19,7 @@ const renameSpots = (): Promise<void> =>
 /** While the map is on the screen; gives the function that ends it. */
 export function start(): () => void {
   const ends = [
-    allPois.onChange(countSeen),
-    highlights.onChange(countSeen),
+    ...[allPois, highlights, isClear, appState].map((each) => each.onChange(countSeen)),
     matched.onChange(() => void renameSpots()),
   ];
   return () => {

@@ -37,14 +37,24 @@ function Opened({ opened, onDone, onFooter }: PlaceScreenProps & { opened: Place
   useEffect(() => {
     if (poiId) mark(poiId, "open");
   }, [poiId]);
+  const [isReviewing, setReviewing] = useState(false);
   useLayoutEffect(() => {
+    // It would stand on the keyboard, over the review's own buttons, and leave with what was written.
+    if (isReviewing) return;
     onFooter(<PlaceFooter place={place} onDone={onDone} />);
     return () => onFooter(null);
-  }, [place, onDone, onFooter]);
-  return <Blocks place={place} />;
+  }, [isReviewing, place, onDone, onFooter]);
+  return <Blocks place={place} isReviewing={isReviewing} onReviewing={setReviewing} />;
 }
 
-function Blocks({ place }: { place: OpenPlace }) {
+interface BlocksProps {
+  place: OpenPlace;
+  /** The user writes a review. */
+  isReviewing: boolean;
+  onReviewing: (isReviewing: boolean) => void;
+}
+
+function Blocks({ place, isReviewing, onReviewing }: BlocksProps) {
   const { value: now, atMs, error } = useLoaded(place.known);
   // A guest who signs in to send what they wrote here must find it again: nothing is taken away in between.
   const [last, setLast] = useState(now);
@@ -94,7 +104,7 @@ function Blocks({ place }: { place: OpenPlace }) {
         </Card>
       )}
       <PlacePhotos place={place} card={card} />
-      <ReviewsCard place={place} card={card} />
+      <ReviewsCard place={place} card={card} isWriting={isReviewing} onWriting={onReviewing} />
       <PlaceEvents poiId={poiId ?? null} lat={shown.lat} lon={shown.lon} />
     </>
   );

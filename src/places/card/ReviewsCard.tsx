@@ -12,11 +12,18 @@ const NONE: readonly PlaceReview[] = [];
 /** More of them at once would hold up the rest of the card. */
 const PAGE = 10;
 
+interface ReviewsCardProps {
+  place: OpenPlace;
+  card: PlaceCard;
+  /** The form is open. */
+  isWriting: boolean;
+  onWriting: (isWriting: boolean) => void;
+}
+
 /** What others think of the place, and the user's own word on it. */
-export function ReviewsCard({ place, card }: { place: OpenPlace; card: PlaceCard }) {
+export function ReviewsCard({ place, card, isWriting, onWriting }: ReviewsCardProps) {
   const { reviews = NONE, right } = card;
   const [shown, setShown] = useState(PAGE);
-  const [isWriting, setWriting] = useState(false);
   const press = usePress();
   const { open } = useNav();
   const own = reviews.find(({ mine }) => mine);
@@ -32,7 +39,7 @@ export function ReviewsCard({ place, card }: { place: OpenPlace; card: PlaceCard
         <Btn block variant="ghost" title={t("catalog_more")} onPress={() => setShown(shown + 2 * PAGE)} />
       )}
       {isWriting ? (
-        <ReviewForm place={place} card={card} before={own} press={press} onClose={() => setWriting(false)} />
+        <ReviewForm place={place} card={card} before={own} press={press} onClose={() => onWriting(false)} />
       ) : right?.allowed ? (
         <Btn
           block
@@ -40,7 +47,7 @@ export function ReviewsCard({ place, card }: { place: OpenPlace; card: PlaceCard
           title={t("place_review_add")}
           onPress={() =>
             void press.run(async () => {
-              setWriting(true);
+              onWriting(true);
               return null;
             })
           }

@@ -7,7 +7,17 @@ import { t } from "../../i18n/engine";
 import { type ThreadOpen, threadHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
-import { Btn, List, Pair, ScreenState, SheetFooter, StatusLine, useLoaded, usePress } from "../../ui/kit";
+import {
+  Btn,
+  List,
+  Pair,
+  ScreenState,
+  SheetFooter,
+  StatusLine,
+  useIsSheetSeen,
+  useLoaded,
+  usePress,
+} from "../../ui/kit";
 import { SP } from "../../ui/theme";
 import { action, type Message, type Point, type ThreadAction } from "./api";
 import { askAbout, askForPoint } from "./askAbout";
@@ -44,6 +54,8 @@ function Thread({ thread }: { thread: ThreadOpen }) {
   const { close } = useNav();
   const [conversation] = useState(() => createConversation(threadId));
   useEffect(() => conversation.follow(), [conversation]);
+  const isSeen = useIsSheetSeen();
+  useEffect(() => (isSeen ? conversation.look() : undefined), [conversation, isSeen]);
   useLoaded(conversation, { eachOpening: true, everyMs: RELOAD_MS, changes: arrivals });
   const bubbles = useSource(conversation.bubbles);
   const [status, setStatus] = useState(thread.status ?? "open");

@@ -94,8 +94,17 @@ export function bubblesOf(
   ];
 }
 
+/** The conversations before the user's eyes: while another one slides in there are two. */
+const inSight = new Set<{ threadId: string }>();
+
+/** Who reads a conversation sees what comes there without being told. */
+export const isBeingRead = (threadId: string): boolean =>
+  appState.current() === "active" && [...inSight].some((one) => one.threadId === threadId);
+
 export interface Conversation extends Pick<Loader<unknown>, "load" | "read" | "onChange"> {
   bubbles: Source<readonly Bubble[]>;
+  /** The user looks at it: what is there counts as read. Gives the function that ends it. */
+  look(): () => void;
   /** Shows what the server took meanwhile; gives the function that ends it. */
   follow(): () => void;
 }
@@ -103,9 +112,10 @@ export interface Conversation extends Pick<Loader<unknown>, "load" | "read" | "o
 export function createConversation(threadId: string): Conversation {
   // The server may call a conversation unread in which nobody has written yet.
   let readUpTo: string | null | undefined = null;
-  async function tellRead(newest: string | undefined): Promise<void> {
-    // The network may bring messages while nobody looks.
-    if (newest === readUpTo || appState.current() !== "active") return;
+  async function tellRead(all: readonly Message[]): Promise<void> {
+    const newest = all.findLast(({ mine }) => !mine)?.id;
+    // Messages also come while nobody looks.
+    if (newest === readUpTo || !isBeingRead(threadId)) return;
     if (failed(await markRead(threadId))) return;
     readUpTo = newest;
     void notifications.dismiss(notificationOf(threadId)).catch(() => {});
@@ -117,7 +127,7 @@ export function createConversation(threadId: string): Conversation {
       const reply = await messages(threadId);
       if (failed(reply)) return reply;
       const all = reply.messages ?? [];
-      void tellRead(all.findLast(({ mine }) => !mine)?.id);
+      void tellRead(all);
       return { said: all };
     },
     join: (shown, { said }) => ({ said: renewed(shown?.said ?? [], said) }),
@@ -130,6 +140,13 @@ export function createConversation(threadId: string): Conversation {
     onChange: list.onChange,
     load: list.load,
     bubbles: derive([said, waiting, delivered], bubblesOf),
+    look() {
+      const its = { threadId };
+      inSight.add(its);
+      const { value } = list.read();
+      if (value) void tellRead(value.said);
+      return () => void inSight.delete(its);
+    },
     follow: () =>
       onDelivered((one) => {
         if (one.thread_id === threadId) delivered.set([...delivered.read(), one]);

@@ -117,7 +117,19 @@ test("the badge rises for a conversation that nobody looks at, keeps its count w
   const open = createConversation(id);
   await open.load();
   await pass(0);
+  // It lies beneath something else.
+  expect(unread.read()).toBe(2);
+  const cover = open.look();
+  await pass(0);
   expect(unread.read()).toBe(1);
+  await server.as("nui").post("/svc/inq-send", { thread_id: id, body: "Hello?" });
+  cover();
+  await open.load();
+  await pass(0);
+  expect(await isUnreadBy("nok")).toBe(true);
+  open.look();
+  await pass(0);
+  expect(await isUnreadBy("nok")).toBe(false);
 
   app.background();
   await server.as("nui").post("/svc/inq-send", { thread_id: id, body: "Are you there?" });

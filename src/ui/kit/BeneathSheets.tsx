@@ -30,6 +30,14 @@ export function BeneathSheets({ children, c: own }: { children?: ReactNode; c?: 
   );
 }
 
+/** For what something other than a sheet, such as the menu, may lie over: nobody sees it meanwhile. */
+export function BeneathMenu({ isCovered, children }: { isCovered: boolean; children: ReactNode }) {
+  const outer = useContext(SheetContext);
+  const isInFront = outer.isInFront && !isCovered;
+  const ground = useMemo<SheetGround>(() => ({ ...outer, isInFront }), [outer, isInFront]);
+  return <SheetContext value={ground}>{children}</SheetContext>;
+}
+
 type SheetsById = ReadonlyMap<string, ReactNode>;
 
 function createOpenedHere() {

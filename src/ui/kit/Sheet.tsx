@@ -169,7 +169,7 @@ function SheetPanel({
   // A busy phone, such as one whose map draws beneath, could leave a sheet that has come in empty for seconds.
   const [arrivedWith, setArrivedWith] = useState<unknown>(wasThere ? identity : NOTHING);
   const slide = useSlide(open, wasThere, () => (open ? setArrivedWith(identity) : onHidden()));
-  const ground = useOwnGround(isOpen, outer.isInFront && !isCovered);
+  const ground = useOwnGround(isOpen, isOpen && outer.isInFront && !isCovered);
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
   const { holdBody } = ground;
   const holdScroller = useCallback(

@@ -1,4 +1,4 @@
-export { BeneathSheets } from "./BeneathSheets";
+export { BeneathMenu, BeneathSheets } from "./BeneathSheets";
 export { BottomPanel } from "./BottomPanel";
 export { Btn } from "./Btn";
 export { Card, MenuCard } from "./Card";
