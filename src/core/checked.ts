@@ -6,6 +6,20 @@ import * as v from "valibot";
 /** A record of which only its owner knows the fields. */
 export type Fields = Readonly<Record<string, unknown>>;
 
+/** Half an emoji, left by whoever cut a text short: with it no address can be made. JSON can only spell it out. */
+const HALVES = /\\ud[89ab]..(?!\\ud[c-f]..)|(?<!\\ud[89ab]..)\\ud[c-f]../gi;
+
+/** The value that JSON tells of, with whole characters only. Throws for what is no JSON. */
+export function fromJson(json: string): unknown {
+  // The phone takes long to try a pattern at each letter of a long reply, and few replies spell out emoji.
+  const mayHold = json.includes("\\ud") || json.includes("\\uD");
+  return JSON.parse(mayHold ? json.replace(HALVES, "\\ufffd") : json);
+}
+
+/** What a table says of a word that somebody sent; nothing of "constructor", which every object knows. */
+export const entryOf = <T>(table: Readonly<Record<string, T>>, word: string): T | undefined =>
+  Object.hasOwn(table, word) ? table[word] : undefined;
+
 const orMissing = <T>(schema: v.GenericSchema<unknown, T>) => v.fallback(v.optional(schema), undefined);
 
 export const text = orMissing(v.string());
@@ -133,7 +147,7 @@ export function parsed<T>(
 ): T | null {
   if (!json) return null;
   try {
-    return as(schema)(JSON.parse(json));
+    return as(schema)(fromJson(json));
   } catch (error) {
     onError?.(error);
     return null;

@@ -1,3 +1,5 @@
+import { fromJson } from "./checked";
+
 const TIMEOUT_MS = 15_000;
 
 /**
@@ -14,7 +16,7 @@ export async function publicJson(
     // biome-ignore lint/style/noRestrictedGlobals: No operation of the app's own server.
     const reply = await fetch(address, { headers, signal: abort.signal });
     if (!reply.ok) throw new Error(`The server answered ${reply.status}`);
-    return await reply.json();
+    return fromJson(await reply.text());
   } finally {
     clearTimeout(timer);
   }

@@ -1,6 +1,7 @@
 // The one exchange in which requests go to the app's own server. It never fails. Operations use the typed calls
 // of `server.ts`.
 import { build } from "../platform/build";
+import { fromJson } from "./checked";
 import { API_BASE } from "./config";
 import { caught } from "./navlog/record";
 import { add, catOf, sizeOf } from "./netusage";
@@ -40,7 +41,7 @@ async function exchange(path: string, init: Sending, timeoutMs: number): Promise
     add(catOf(path), sizeOf(reply.headers, text));
     answer.ok = reply.ok;
     answer.status = reply.status;
-    answer.json = JSON.parse(text);
+    answer.json = fromJson(text);
   } catch {
     answer.isLate = abort.signal.aborted;
   } finally {

@@ -1,6 +1,7 @@
 // The categories of points of interest: the server's list in the content language, kept for the next
 // start, and the user's switches for each of them.
 
+import { entryOf } from "../core/checked";
 import { KEYS } from "../core/config";
 import { derive } from "../core/derive";
 import { isExtra, type Lang, lang, onLangChange, type UiLang, uiLang } from "../core/language";
@@ -120,14 +121,14 @@ export function start(): void {
 
 /** Of the commonest ones also before the server's list is there; of an unknown one the key. */
 export function labelOf(key: string): string {
-  const fixed = FIXED[key];
+  const fixed = entryOf(FIXED, key);
   if (fixed) return t(fixed.textKey);
   const label = list().find((category) => category.key === key)?.label;
   return label || (textIn(uiLang(), `places_cat_${key}`) ?? key);
 }
 
 export const emojiOf = (key: string): string =>
-  FIXED[key]?.emoji ?? list().find((category) => category.key === key)?.emoji ?? "";
+  entryOf(FIXED, key)?.emoji ?? list().find((category) => category.key === key)?.emoji ?? "";
 
 /** Their sections, in the order in which their first categories are listed. */
 export function bySection(categories: readonly PoiCategory[]): ReadonlyMap<string, readonly PoiCategory[]> {

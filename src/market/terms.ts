@@ -1,5 +1,6 @@
 // The words in which listings are described and refusals told.
 
+import { entryOf } from "../core/checked";
 import { uiLang } from "../core/language";
 import { t, textIn } from "../i18n/engine";
 import { errorTexts } from "../i18n/errorTexts";
@@ -11,7 +12,7 @@ const SIGNS: Readonly<Record<string, string>> = { THB: "฿", USD: "$", EUR: "�
 export function priceText({ price, cur = "", price_type }: Priced): string {
   if (price_type === "free") return t("mk_pt_free");
   if (price === undefined) return "";
-  const p = `${numberText(price)} ${SIGNS[cur] ?? cur}`;
+  const p = `${numberText(price)} ${entryOf(SIGNS, cur) ?? cur}`;
   if (price_type === "from") return t("mk_price_from", { p });
   return price_type === "negotiable" ? `${p} · ${t("mk_pt_negotiable")}` : p;
 }

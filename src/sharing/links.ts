@@ -1,5 +1,6 @@
 // What a link or a code stands for that reaches the app from outside, and the public addresses that it
 // gives out itself.
+import { entryOf } from "../core/checked";
 import { API_BASE, KEYS } from "../core/config";
 import { isSomewhere } from "../core/position";
 import { get, set } from "../core/storage";
@@ -47,7 +48,7 @@ function split(address: string): [path: string, query: string] {
 
 function invitation(path: string, query: string): InvitationLink | null {
   const name = path.replace(/\/$/, "");
-  const type = Object.hasOwn(INVITATIONS, name) ? INVITATIONS[name] : undefined;
+  const type = entryOf(INVITATIONS, name);
   const token = new URLSearchParams(query).get("t");
   return type && token ? { type, token } : null;
 }

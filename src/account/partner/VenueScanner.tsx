@@ -1,5 +1,6 @@
 import { useRef, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { entryOf } from "../../core/checked";
 import { failed } from "../../core/server";
 import { type TextKey, t } from "../../i18n/engine";
 import { QrCamera } from "../../platform/QrCamera";
@@ -49,7 +50,7 @@ function Scanner({ onClose, onBound }: ScannerProps) {
       setBinding(true);
       const reply = await partnerBind(id);
       if (failed(reply)) {
-        const known = REFUSALS[reply.error];
+        const known = entryOf(REFUSALS, reply.error);
         showDialog(t("partner_err"), known ? t(known) : reply.error);
       } else {
         const isOld = reply.msg === "already_yours";

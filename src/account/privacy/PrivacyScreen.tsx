@@ -1,5 +1,7 @@
 // "My data & privacy": everybody erases what the server knows of them without asking anyone.
+
 import { signedIn } from "../../core/account";
+import { entryOf } from "../../core/checked";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -66,7 +68,7 @@ export function PrivacyScreen() {
         {t("priv_kept")}
       </Txt>
       <StatusLine {...said} testID="forget-said" />
-      <DeviceLink signedInBy={WAYS[by ?? ""]} />
+      <DeviceLink signedInBy={entryOf(WAYS, by ?? "")} />
       <Deletion />
     </>
   );

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { entryOf } from "../../core/checked";
 import { type TextKey, t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Icon } from "../../ui/icons/Icon";
@@ -77,7 +78,7 @@ const ENDS: Readonly<Record<string, TextKey>> = {
 
 function PastCoupon({ claim, isFirst }: { claim: CouponClaim; isFirst: boolean }) {
   const { vt, title, status } = claim;
-  const end = ENDS[status];
+  const end = entryOf(ENDS, status);
   return (
     <View style={styles.past}>
       {isFirst && <Heading title={t("cpn_past")} />}

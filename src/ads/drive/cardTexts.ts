@@ -1,3 +1,4 @@
+import { entryOf } from "../../core/checked";
 import { labelOf } from "../../drive/categories";
 import { type TextKey, t } from "../../i18n/engine";
 import type { CallToAction, DriveAd } from "../api";
@@ -18,7 +19,7 @@ const ACTIONS: Readonly<Record<string, TextKey>> = {
 const LABEL_CHARS = 40;
 
 export function ctaLabel({ a, l = "" }: CallToAction): string {
-  const key = ACTIONS[a];
+  const key = entryOf(ACTIONS, a);
   if (l && l.length <= LABEL_CHARS) return l;
   return key ? t(key) : a;
 }

@@ -1,3 +1,4 @@
+import { entryOf } from "../../core/checked";
 import { dateText, type Moment } from "../../i18n/dates";
 import { type TextKey, t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
@@ -16,7 +17,7 @@ export const askErrText = errorTexts(
   {
     profile_incomplete: ({ missing }) => {
       const names = (missing as readonly string[] | undefined)?.map((key) => {
-        const its = MISSING[key];
+        const its = entryOf(MISSING, key);
         return its ? t(its) : key;
       });
       return t("hs_err_profile", { f: names?.join(", ") ?? "" });

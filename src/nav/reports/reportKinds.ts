@@ -1,4 +1,5 @@
 // What there can be on the road: what drivers report, what open map data knows, and official notices.
+import { entryOf } from "../../core/checked";
 import { lang } from "../../core/language";
 import { pickLang } from "../../i18n/engine";
 import type { RoadReport } from "../api";
@@ -48,7 +49,7 @@ export function labelOf(kind: string): string {
   return spec ? pickLang<string>(spec) : kind;
 }
 
-export const colorOf = (kind: string): string => REPORT_COLORS[kind] ?? NO_COLOR;
+export const colorOf = (kind: string): string => entryOf(REPORT_COLORS, kind) ?? NO_COLOR;
 
 /** Who issued an official notice, in the language of the content where there is such a name. */
 export function orgOf({ org, org_local: local }: Pick<RoadReport, "org" | "org_local">): string {

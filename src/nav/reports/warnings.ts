@@ -1,4 +1,5 @@
 // Warns of what lies ahead: once a trip, from as far as its kind deserves.
+import { entryOf } from "../../core/checked";
 import { alongCross, bearingTo } from "../../core/geo";
 import { currentTrip } from "../../core/navlog/record";
 import { metresBetween } from "../../core/position";
@@ -174,6 +175,11 @@ export async function evalAnnounce(query: WarningQuery): Promise<void> {
   const { isOnLine = true } = readFollowing() ?? {};
   for (const { report, aheadM } of comingUp(query)) {
     const { kind } = report;
+<<<<<<< HEAD
+=======
+    const isCamera = kind === "camera";
+    const rangeM = entryOf(REP_ANNOUNCE_M, kind);
+>>>>>>> 85315c7 (Let neither half an emoji nor an unknown word of the server take a screen away)
     const key = keyOf(report);
     if (aheadM <= HERE_M) {
       // Who has left the line may be led back there.

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import type { Handshake } from "../../business/api";
+import { entryOf } from "../../core/checked";
 import { timeOrDayText } from "../../i18n/dates";
 import { type TextKey, t } from "../../i18n/engine";
 import { Card, Pair, Txt } from "../../ui/kit";
@@ -53,7 +54,7 @@ export function RequestCard({
       ) : null}
       {isIncoming && message ? <Txt numberOfLines={3}>{message}</Txt> : null}
       <Txt size={FS.sm} weight="600" dim={!isOpen} color={isOpen ? c.accent : undefined}>
-        {t(isIncoming ? "hs_in_wait" : (OUTCOMES[status] ?? "hs_out_pending"))}
+        {t(isIncoming ? "hs_in_wait" : (entryOf(OUTCOMES, status) ?? "hs_out_pending"))}
       </Txt>
       {children && <Pair>{children}</Pair>}
     </Card>

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import * as v from "valibot";
 import { handshakeSender, type SenderCard } from "../../business/api";
-import { entriesOf, type Fields, parsed, text } from "../../core/checked";
+import { entriesOf, entryOf, type Fields, parsed, text } from "../../core/checked";
 import { CHANNELS } from "../../core/contactChannels";
 import { webLink } from "../../core/contactLinks";
 import { createLoader } from "../../core/loaded";
@@ -88,7 +88,7 @@ function Sections({ card, children }: { card: SenderCard; children: ReactNode })
     const its = textIn(fields, `contact_${channel}`);
     return its ? [[channel, its] as const] : [];
   });
-  const status = WORK_STATUS[textIn(fields, "work_status")];
+  const status = entryOf(WORK_STATUS, textIn(fields, "work_status"));
   const facts: [string, string][] = [
     [t("prof_section_status"), status ? t(status) : ""],
     ...FACTS.map(([field, label]): [string, string] => [t(label), textIn(fields, field)]),
