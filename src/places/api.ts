@@ -315,6 +315,7 @@ const refusals = errorTexts(
     },
     login_required: "app_place_login",
     name_required: "place_err_name",
+    exists: "places_err_exists",
     empty: "place_err_empty",
   },
   "place_err",

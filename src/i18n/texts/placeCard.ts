@@ -32,6 +32,13 @@ export const placeCard = {
     hy: "Չստացվեց, փորձեք ավելի ուշ։",
     az: "Alınmadı, sonra yenidən cəhd edin.",
   },
+  place_card_waits: {
+    ru: "Карточка этого места на проверке.",
+    en: "The card of this place is in review.",
+    th: "ข้อมูลสถานที่นี้กำลังรอตรวจสอบ",
+    hy: "Այս վայրի քարտը ստուգվում է։",
+    az: "Bu məkanın kartı yoxlanılır.",
+  },
   place_none: {
     ru: "У этого места пока нет карточки.",
     en: "This place has no card yet.",

@@ -135,7 +135,7 @@ function comingUp(query: WarningQuery, seconds = 0): readonly Approach[] {
   const drivenM = (speedKmh / 3.6) * seconds;
   return roadReports.read().items.flatMap((report): Approach[] => {
     const { kind } = report;
-    const rangeM = REP_ANNOUNCE_M[kind];
+    const rangeM = entryOf(REP_ANNOUNCE_M, kind);
     if (!rangeM || (suppressCamera && kind === "camera") || said.has(keyOf(report))) return [];
     if (!way && speedKmh > VILLAGE_KMH && OF_VILLAGES.has(kind)) return [];
     if (metresBetween(query, report) > rangeM * LOOK_AT + drivenM) return [];
@@ -175,11 +175,6 @@ export async function evalAnnounce(query: WarningQuery): Promise<void> {
   const { isOnLine = true } = readFollowing() ?? {};
   for (const { report, aheadM } of comingUp(query)) {
     const { kind } = report;
-<<<<<<< HEAD
-=======
-    const isCamera = kind === "camera";
-    const rangeM = entryOf(REP_ANNOUNCE_M, kind);
->>>>>>> 85315c7 (Let neither half an emoji nor an unknown word of the server take a screen away)
     const key = keyOf(report);
     if (aheadM <= HERE_M) {
       // Who has left the line may be led back there.

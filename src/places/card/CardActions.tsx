@@ -8,6 +8,8 @@ import { invalidate } from "../../map/points/mapPois";
 import { Btn, Link, type Said, Sheet, StatusLine, showDialog, Txt, usePress } from "../../ui/kit";
 import { SP } from "../../ui/theme";
 import { errText, type GoneReason, type PlaceCard, placeEdit, placeRemove } from "../api";
+import { removedAt } from "../catalog/placeList";
+import type { Known } from "../data/placeCache";
 import type { OpenPlace } from "../data/shownPlace";
 import { CardForm } from "./CardForm";
 
@@ -38,19 +40,28 @@ export function useWriting(): Writing {
 
 interface CardActionsProps {
   place: OpenPlace;
-  card: PlaceCard;
+  known: Known;
   writing: Writing;
 }
 
-export function CardActions({ place, card, writing: { form, press, write, close } }: CardActionsProps) {
+export function CardActions({ place, known, writing: { form, press, write, close } }: CardActionsProps) {
+  const { card, isWaiting } = known;
   return (
     <>
       {card.exists !== false ? (
         // Seldom wanted, they leave the room to what people came for.
         <View style={styles.actions}>
           <Link icon="edit" title={t("place_edit")} onPress={() => write(card)} testID="card-edit" />
-          {card.place?.id && <GoneButton placeId={card.place.id} isOwn={card.place.mine} press={press} />}
+          {card.place?.id && (
+            <GoneButton place={place} placeId={card.place.id} isOwn={card.place.mine} press={press} />
+          )}
         </View>
+      ) : isWaiting ? (
+        <>
+          <Txt testID="card-waits">{t("place_card_waits")}</Txt>
+          {/* It may have been refused, of which nobody tells. */}
+          <Link icon="edit" title={t("place_create")} onPress={() => write(card)} testID="card-create" />
+        </>
       ) : (
         <>
           <Txt dim>{t("place_none")}</Txt>
@@ -79,19 +90,23 @@ export function CardActions({ place, card, writing: { form, press, write, close 
 }
 
 interface GoneButtonProps {
+  place: OpenPlace;
   placeId: string;
   isOwn: boolean | undefined;
   press: ReturnType<typeof usePress>;
 }
 
 /** Who wrote the card takes it from the map; anybody else reports it. */
-function GoneButton({ placeId, isOwn, press: { isBusy, run } }: GoneButtonProps) {
+function GoneButton({ place: { opened }, placeId, isOwn, press: { isBusy, run } }: GoneButtonProps) {
   const mayRemove = isOwn || isOwnerAccount();
   const send = (gone: GoneReason) =>
     run(async (): Promise<Said> => {
       const reply = await (mayRemove ? placeRemove(placeId, gone) : placeEdit({ placeId, gone }));
       if (failed(reply)) return { text: errText(reply), tone: "danger" };
-      if (mayRemove) invalidate();
+      if (mayRemove) {
+        invalidate();
+        removedAt(opened);
+      }
       return { text: t(mayRemove ? "place_removed" : "place_gone_sent"), tone: "good" };
     });
   const ask = () =>

@@ -46,6 +46,7 @@ export function CardForm({ place: { opened, known }, card, isEdit, press, onClos
     const { name, ...others } = texts;
     const filled = Object.fromEntries(Object.entries(others).filter(([, text]) => text));
     const reply = await makeCard({ poiId, lat, lon, lang: lang(), name, ...filled });
+    if (reply.pending || reply.error === "exists") known.change((its) => ({ ...its, isWaiting: true }));
     return failed(reply) ? refused(reply) : good(t(sentKey(reply)));
   }
 

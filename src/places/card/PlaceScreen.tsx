@@ -84,7 +84,7 @@ function Blocks({ place, isReviewing, onReviewing }: BlocksProps) {
     <>
       <MainCard place={shown} known={value} oldAtMs={error && atMs}>
         <DemoAdButton place={shown} card={card} />
-        <CardActions place={place} card={card} writing={writing} />
+        <CardActions place={place} known={value} writing={writing} />
       </MainCard>
       <StoryCard card={card} place={shown} />
       {src?.fsq && poiId ? <StillHereCard poiId={poiId} known={src.fsq} /> : null}

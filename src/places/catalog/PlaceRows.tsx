@@ -5,7 +5,7 @@ import { t } from "../../i18n/engine";
 import { List, ListMore, ScreenState, useLoaded, useSheetScrollTop } from "../../ui/kit";
 import type { CatalogItem } from "../api";
 import { PlaceRow } from "./PlaceRow";
-import { createPlaceList, here, published } from "./placeList";
+import { createPlaceList, here, onRemoved, published } from "./placeList";
 
 interface PlaceRowsProps {
   cat: string;
@@ -23,6 +23,13 @@ const keyOf = ({ id }: CatalogItem): string => id;
 export function PlaceRows({ cat, chosen, canWrite, onPress }: PlaceRowsProps) {
   const [list] = useState(() => createPlaceList(cat, chosen));
   const { items, error } = useLoaded(list, { eachOpening: true, changes: published });
+  useEffect(
+    () =>
+      onRemoved(({ lat, lon }) =>
+        list.change((rows) => rows.filter((row) => row.lat !== lat || row.lon !== lon)),
+      ),
+    [list],
+  );
   const mine = useSource(here);
   const from = chosen ?? mine;
   // Opened elsewhere, it has other rows at its top, and would stay where it was scrolled to.

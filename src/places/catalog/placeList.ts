@@ -1,6 +1,7 @@
 // Places or businesses of one kind, the nearest first, around the user or around a point chosen on the map.
 import { findHere as hereWithin } from "../../core/here/here";
 import { lang } from "../../core/language";
+import { createListeners } from "../../core/listeners";
 import { createPages } from "../../core/pages";
 import type { LatLon } from "../../core/position";
 import { failed } from "../../core/server";
@@ -25,6 +26,11 @@ const count = createState(0);
 /** The user published a place: lists ask anew. */
 export const published: Source<number> = count;
 export const publish = (): void => count.set(count.read() + 1);
+
+const removals = createListeners<LatLon>();
+/** The user took the place that lies there off the map. */
+export const removedAt = removals.tell;
+export const onRemoved = removals.add;
 
 interface Next {
   offset: number;

@@ -1,6 +1,6 @@
 // The last place cards that the server sent, for when there is no network, and to be there at once.
 import * as v from "valibot";
-import { AnyRecord, as, recordOf } from "../../core/checked";
+import { AnyRecord, as, flag, recordOf } from "../../core/checked";
 import { KEYS } from "../../core/config";
 import type { Copy } from "../../core/loaded";
 import { caught } from "../../core/navlog/record";
@@ -14,9 +14,16 @@ export interface Known {
   card: PlaceCard;
   /** The live camera there. */
   webcam: WebcamRecord | null;
+  /** Somebody's card waits for a moderator: the server says of the place that it has none. */
+  isWaiting?: boolean;
 }
 
-const CacheEntry = v.object({ card: AnyRecord, webcam: v.optional(v.unknown()), at: v.number() });
+const CacheEntry = v.object({
+  card: AnyRecord,
+  webcam: v.optional(v.unknown()),
+  isWaiting: flag,
+  at: v.number(),
+});
 type CacheEntry = v.InferOutput<typeof CacheEntry>;
 
 const CACHED_CARDS = 30;
@@ -35,15 +42,15 @@ export function cachedPlace(place: Pick<PlaceRef, "poiId" | "lat" | "lon">): Cop
       // Only this one is looked at closely.
       const entry = key ? (await cache.read())[key] : undefined;
       const card = entry && as(PlaceCard)(entry.card);
-      return card ? { value: { card, webcam: as(Webcam)(entry.webcam) }, atMs: entry.at } : null;
+      if (!card) return null;
+      const { webcam, isWaiting = false, at: atMs } = entry;
+      return { value: { card, webcam: as(Webcam)(webcam), isWaiting }, atMs };
     },
-    async write({ value: { card, webcam }, atMs }) {
+    async write({ value, atMs }) {
       if (!key) return;
       const add = ({ [key]: _older, ...others }: Readonly<Record<string, CacheEntry>>) =>
         // In the order they came, whatever the clock said.
-        Object.fromEntries(
-          Object.entries({ ...others, [key]: { card, webcam, at: atMs } }).slice(-CACHED_CARDS),
-        );
+        Object.fromEntries(Object.entries({ ...others, [key]: { ...value, at: atMs } }).slice(-CACHED_CARDS));
       await cache.change(add).catch(caught("placeApi.setPlaceCache"));
     },
   };

@@ -43,3 +43,19 @@ test("the next opening begins with what was seen before; a camera that comes lat
   await vi.advanceTimersByTimeAsync(20_000);
   expect(second.known.read()).toMatchObject({ error: { error: "net" }, isFresh: false });
 });
+
+test("a card that waits for a moderator is remembered until the server has one", async () => {
+  let exists = false;
+  fakeServer(() => ({ json: { exists } }));
+  const load = async () => {
+    const { known } = openPlace(PIER);
+    await known.load();
+    return known;
+  };
+  const first = await load();
+  expect(first.read().value?.isWaiting).toBe(false);
+  first.change((its) => ({ ...its, isWaiting: true }));
+  expect((await load()).read().value?.isWaiting).toBe(true);
+  exists = true;
+  expect((await load()).read().value?.isWaiting).toBe(false);
+});

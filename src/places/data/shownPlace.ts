@@ -79,7 +79,11 @@ export function openPlace(opened: PlaceOpen): OpenPlace {
     const before = () => known.read().value?.webcam ?? null;
     return { card, webcam: await Promise.race([found, pause(WEBCAM_WAITS_MS).then(before)]) };
   }
-  const known = createLoader({ ask, copy: cachedPlace(opened) });
+  const known = createLoader<Known>({
+    ask,
+    copy: cachedPlace(opened),
+    join: (shown, its) => ({ ...its, isWaiting: its.card.exists === false && shown?.isWaiting === true }),
+  });
 
   return { opened, known, shown: derive([known], ({ value }) => placeOf(opened, value?.card)) };
 }

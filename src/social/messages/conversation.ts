@@ -116,9 +116,10 @@ export function createConversation(threadId: string): Conversation {
     const newest = all.findLast(({ mine }) => !mine)?.id;
     // Messages also come while nobody looks.
     if (newest === readUpTo || !isBeingRead(threadId)) return;
+    // Not behind the answer: by then it may tell of a message that nobody saw.
+    void notifications.dismiss(notificationOf(threadId)).catch(() => {});
     if (failed(await markRead(threadId))) return;
     readUpTo = newest;
-    void notifications.dismiss(notificationOf(threadId)).catch(() => {});
     void pollUnread();
   }
 
