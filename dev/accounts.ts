@@ -20,6 +20,7 @@ export interface Account {
   pointsBalance: number;
   tripsCount: number;
   streakDays: number;
+  /** They may advertise what lies on the map, and need no moderator for its cards. */
   owner: boolean;
   creatorMode: boolean;
   /** Set once the account was deleted: until then nobody can sign in to it again. */
@@ -56,12 +57,13 @@ export const LOCKED_MS = 30 * 24 * 3600_000;
 
 const accountId = (personId: string): string => personId.replace("person:", "u-");
 
-/** Everybody who lives in the region uses the app, writes their name in their own language, and owns what they run. */
 /** They have not driven enough yet to write about places. */
 const NEWCOMERS = ["emma"];
 
+/** Everybody who lives in the region uses the app, writes their name in their own language, and owns what they run. */
 function inhabitant({ id, handle, firstName, lastName, langs, about, follows }: Person): Account {
   const [lang = "en"] = langs;
+  const own = businesses().filter(({ ownerId }) => ownerId === id);
   return newAccount(accountId(id), {
     kind: "mail",
     name: firstName[lang],
@@ -70,7 +72,8 @@ function inhabitant({ id, handle, firstName, lastName, langs, about, follows }: 
     kmTotal: NEWCOMERS.includes(handle) ? 62.4 : 420,
     about: about[lang],
     follows: new Set(follows.map(accountId)),
-    businesses: businesses().filter(({ ownerId }) => ownerId === id),
+    businesses: own,
+    owner: own.length > 0,
   });
 }
 

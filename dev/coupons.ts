@@ -45,13 +45,19 @@ const OTHER_DEAL: Deal = {
   title: { ru: "На всё, что вы закажете", en: "Off everything you order", th: "ลดทุกอย่างที่คุณสั่ง" },
 };
 
+/** Where coupons are redeemed. Not everybody says where their business lies. */
+export interface Outlet extends Pick<Point, "id" | "name" | "cat"> {
+  lat?: number | undefined;
+  lon?: number | undefined;
+}
+
 export interface Coupon {
   id: number;
   /** An account's id. */
   guest: string;
   campaign: string;
   deal: Deal;
-  outlets: readonly Point[];
+  outlets: readonly Outlet[];
   k: string;
   img: string | undefined;
   status: "active" | "redeemed" | "dropped";
@@ -88,7 +94,7 @@ export function dealOf({ value_kind, value_num, min_check }: Terms, title: strin
 
 const HOUR_MS = 3600_000;
 
-function newCoupon(world: World, guest: string, campaign: string, at: readonly Point[], id: number): Coupon {
+function newCoupon(world: World, guest: string, campaign: string, at: readonly Outlet[], id: number): Coupon {
   return {
     ...{ id, guest, campaign, outlets: at, heldBy: null, arrivedMs: undefined, status: "active" },
     deal: DEALS[at[0]?.cat ?? ""] ?? OTHER_DEAL,
@@ -148,11 +154,14 @@ export const stateOf = (world: World, { status, untilMs }: Coupon): string =>
   status === "active" && untilMs <= world.nowMs() ? "expired" : status;
 
 /** Where somebody's businesses are. */
-export const outletsOf = (world: World, owner: string): Point[] =>
-  businessesOf(world).flatMap((business) => {
-    const point = business.owner === owner && business.drawn && pointById(business.drawn.pointId);
-    return point ? [point] : [];
-  });
+export const outletsOf = (world: World, owner: string): Outlet[] =>
+  businessesOf(world)
+    .filter((business) => business.owner === owner)
+    .map(({ id, drawn, profile: { businessName: name = "", contacts } }) => {
+      const point = drawn && pointById(drawn.pointId);
+      if (point) return point;
+      return { id, name: { ru: name, en: name, th: name }, cat: "", lat: contacts?.lat, lon: contacts?.lng };
+    });
 
 const WINDOW_MS = 30_000;
 const macOf = (k: string, message: string) => createHmac("sha256", k).update(message);

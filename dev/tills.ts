@@ -1,9 +1,8 @@
 // Who works at which till, and what was redeemed there.
 import { type Account, accountBy, nameOf } from "./accounts.ts";
 import { type Business, businessOf } from "./businesses.ts";
-import { type Coupon, discountOf, outletsOf } from "./coupons.ts";
+import { type Coupon, discountOf, type Outlet, outletsOf } from "./coupons.ts";
 import { createInvitations } from "./invitations.ts";
-import type { Point } from "./region/region.ts";
 import { inWorld, type World } from "./world.ts";
 
 export interface Job {
@@ -29,7 +28,7 @@ export const invitations = createInvitations<Omit<Job, "staff">>();
 export interface Till {
   business: Business;
   role: Job["role"];
-  outlets: readonly Point[];
+  outlets: readonly Outlet[];
 }
 
 /** Where somebody works; undefined for who works at no till. */

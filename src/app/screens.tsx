@@ -99,7 +99,7 @@ interface Screen {
   sheet?: Pick<SheetProps, "fills" | "onRefresh">;
 }
 
-/** A screen that shows what belongs to an account. */
+/** A screen that shows what belongs to an account, and has no button that sends a guest to sign in. */
 const ofAccount = [account];
 
 export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
@@ -133,11 +133,10 @@ export const SCREENS: Readonly<Record<ScreenId, Screen>> = {
     sheet: { fills: true },
   },
   vacancies: { draw: () => <VacanciesScreen />, begins: ofAccount, sheet: { fills: true } },
-  events: { draw: () => <EventsScreen />, begins: ofAccount, sheet: { fills: true } },
+  events: { draw: () => <EventsScreen />, sheet: { fills: true } },
   eventpage: {
     draw: () => <EventPage />,
     title: (opened) => eventHandoff.valueIn(opened)?.title || t("ev_title"),
-    begins: ofAccount,
   },
   eventinvite: {
     draw: () => <EventInvite />,

@@ -4,7 +4,7 @@
 import { KEYS, keysWith, TICKET_KINDS } from "./config";
 import { caught } from "./navlog/record";
 import { forgetIdle } from "./senders";
-import { createState } from "./state";
+import { createState, type Source } from "./state";
 import { peek, remove, warmUp } from "./storage";
 import { sourceOf } from "./stored";
 
@@ -12,6 +12,10 @@ const state = createState(0, caught("account.changed.notify"));
 
 /** How many times the account changed in this run. */
 export const { read, onChange } = state;
+
+const others = createState(0);
+/** How many times the app passed to somebody else. A guest who signs in is still the same person. */
+export const people: Source<number> = others;
 
 /** False for a guest, whom the server knows by the phone alone. */
 export const signedIn = sourceOf(KEYS.ticket, () => Boolean(peek(KEYS.ticket)));
@@ -34,6 +38,7 @@ export async function forgetAccount(): Promise<void> {
 export async function replaced(): Promise<void> {
   // To this script context it is gone at once, so that whoever hears of the change finds nothing.
   const gone = forgetAccount();
+  others.set(others.read() + 1);
   changed();
   await gone;
 }

@@ -3,11 +3,18 @@ import * as account from "./account";
 import { derive } from "./derive";
 import { createState, type State } from "./state";
 
-/** Take it in place of `createState` for all that one person must not find of another. */
-export function createAccountState<T>(initial: T): State<T> {
-  const state = createState({ owner: account.read(), value: initial });
-  const own = derive([state, account], ({ owner, value }, now) => (owner === now ? value : initial));
-  return { ...own, set: (value) => state.set({ owner: account.read(), value }) };
+/**
+ * Take it in place of `createState` for all that one person must not find of another. `afterSignIn` gives what is left
+ * of a guest's value for the account into which they sign in; without it that is nothing.
+ */
+export function createAccountState<T>(initial: T, afterSignIn: (guests: T) => T = () => initial): State<T> {
+  const { read, people } = account;
+  const state = createState({ owner: read(), person: people.read(), value: initial });
+  const own = derive([state, account, people], ({ owner, person, value }, now, personNow) => {
+    if (owner === now) return value;
+    return person === personNow ? afterSignIn(value) : initial;
+  });
+  return { ...own, set: (value) => state.set({ owner: read(), person: people.read(), value }) };
 }
 
 /** Gives whether the account that acts now still does, for what waits for an answer meanwhile. */

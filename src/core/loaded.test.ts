@@ -66,7 +66,10 @@ test("another account finds nothing, not even an answer that comes late", async 
   void place.load();
   await answer(0, { name: "A's" });
   void place.load();
+  // A guest who signs in is no other person.
   account.changed();
+  expect(place.read()).toMatchObject({ value: { name: "A's" }, isFresh: false, isLoading: false });
+  await account.replaced();
   await answer(1, { name: "A's, late" });
   expect(place.read()).toMatchObject({ value: null, isFresh: false, isLoading: false });
 });

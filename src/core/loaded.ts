@@ -51,13 +51,12 @@ interface Options<T> {
 }
 
 export function createLoader<T extends object>({ ask, copy, join }: Options<T>): Loader<T> {
-  const state = createAccountState<Loaded<T>>({
-    value: null,
-    atMs: null,
-    isFresh: false,
-    isLoading: false,
-    error: null,
-  });
+  const nothing = { isFresh: false, isLoading: false, error: null };
+  const state = createAccountState<Loaded<T>>({ value: null, atMs: null, ...nothing }, (guests) => ({
+    // Whoever signs in to press a button finds it where it was, and the rest a moment later.
+    ...guests,
+    ...nothing,
+  }));
   const latest = createLatest();
 
   async function showCopy(isWanted: () => boolean): Promise<void> {

@@ -6,7 +6,10 @@ import type { ScreenId } from "./screens";
 
 /** A new value comes with every change of the stack or the drawer; the operations stay the same ones. */
 export interface NavContext
-  extends Pick<ScreenStack, "open" | "closeAll" | "closeOthers" | "openDrawer" | "closeDrawer" | "unmoved"> {
+  extends Pick<
+    ScreenStack,
+    "open" | "closer" | "closeAll" | "closeOthers" | "openDrawer" | "closeDrawer" | "unmoved"
+  > {
   /** Bottom first. */
   stack: readonly OpenScreen[];
   drawerOpen: boolean;
@@ -34,6 +37,7 @@ export function NavProvider({ children }: { children?: ReactNode }) {
       isOpen: (id) => stack.some((screen) => screen.id === id),
       open: screens.open,
       close: screens.close,
+      closer: screens.closer,
       closeAll: screens.closeAll,
       closeOthers: screens.closeOthers,
       openDrawer: screens.openDrawer,

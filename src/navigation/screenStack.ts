@@ -31,6 +31,8 @@ export interface ScreenStack extends Source<Screens> {
   open(id: ScreenId): void;
   /** Closes the screen in front; with `own` only if that is the one. */
   close(own?: Pick<OpenScreen, "id" | "copy">): void;
+  /** Gives what closes the screen that is in front now, unless it was left or another one lies over it by then. */
+  closer(): () => void;
   closeAll(): void;
   /** Leaves the screen in front alone on the stack. */
   closeOthers(): void;
@@ -63,6 +65,17 @@ function withOpened(stack: readonly OpenScreen[], id: ScreenId): readonly OpenSc
 export function createScreenStack(): ScreenStack {
   const screens = createState(NOTHING_OPEN);
   const change = (part: Partial<Screens>) => setFields(screens, part);
+  function close(own?: Pick<OpenScreen, "id" | "copy">): void {
+    const { stack, drawerOpen, cameFromDrawer } = screens.read();
+    const front = stack.at(-1);
+    if (!front || (own && !isCopy(front, own))) return;
+    const isLast = stack.length === 1;
+    change({
+      stack: stack.slice(0, -1),
+      drawerOpen: drawerOpen || (isLast && cameFromDrawer),
+      cameFromDrawer: cameFromDrawer && !isLast,
+    });
+  }
   return {
     read: screens.read,
     onChange: screens.onChange,
@@ -75,16 +88,12 @@ export function createScreenStack(): ScreenStack {
         cameFromDrawer: stack.length === 0 ? drawerOpen : cameFromDrawer,
       });
     },
-    close(own) {
-      const { stack, drawerOpen, cameFromDrawer } = screens.read();
-      const front = stack.at(-1);
-      if (!front || (own && !isCopy(front, own))) return;
-      const isLast = stack.length === 1;
-      change({
-        stack: stack.slice(0, -1),
-        drawerOpen: drawerOpen || (isLast && cameFromDrawer),
-        cameFromDrawer: cameFromDrawer && !isLast,
-      });
+    close,
+    closer() {
+      const front = screens.read().stack.at(-1);
+      return () => {
+        if (screens.read().stack.at(-1) === front) close();
+      };
     },
     closeAll: () => change({ stack: NOTHING_OPEN.stack, cameFromDrawer: false }),
     closeOthers: () => change({ stack: screens.read().stack.slice(-1) }),

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
-import { useNav } from "../../navigation/NavContext";
 import { Btn } from "../../ui/kit";
 import { mustSignIn } from "../me";
+import { useSignIn } from "./useSignIn";
 
 interface SignInBtnProps {
   title: string;
@@ -11,8 +11,8 @@ interface SignInBtnProps {
 
 /** For who was refused because only somebody signed in may do it. What they typed waits beneath. */
 export function SignInBtn({ title, onSignedIn }: SignInBtnProps) {
-  const { open } = useNav();
+  const toSignIn = useSignIn();
   const tell = useEffectEvent(onSignedIn);
   useEffect(() => mustSignIn.onChange((isOut) => isOut || tell()), []);
-  return <Btn block title={title} onPress={() => open("profilebox")} testID="sign-in-first" />;
+  return <Btn block title={title} onPress={toSignIn} testID="sign-in-first" />;
 }

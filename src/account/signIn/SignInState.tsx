@@ -1,7 +1,7 @@
 import { t } from "../../i18n/engine";
-import { useNav } from "../../navigation/NavContext";
 import type { IconName } from "../../ui/icons/Icon";
 import { ScreenState } from "../../ui/kit";
+import { useSignIn } from "./useSignIn";
 
 interface SignInStateProps {
   /** What it is good for. */
@@ -12,14 +12,8 @@ interface SignInStateProps {
 
 /** Stands where a guest sees nothing yet, and leads to the sign-in. */
 export function SignInState({ text, icon = "user", testID }: SignInStateProps) {
-  const { open } = useNav();
+  const toSignIn = useSignIn();
   return (
-    <ScreenState
-      icon={icon}
-      text={text}
-      action={t("sf_login_btn")}
-      onAction={() => open("profilebox")}
-      testID={testID}
-    />
+    <ScreenState icon={icon} text={text} action={t("sf_login_btn")} onAction={toSignIn} testID={testID} />
   );
 }

@@ -6,7 +6,7 @@ import { Btn, Card, StatusLine, Tag, Txt } from "../../ui/kit";
 import { FS, type Palette, SP, usePalette } from "../../ui/theme";
 import { actions } from "./actions";
 import type { Campaign } from "./api";
-import { type DisplayStatus, openEdit, openReport, statusOf } from "./campaigns";
+import { airOf, type DisplayStatus, openEdit, openReport, statusOf } from "./campaigns";
 
 const COLOURS: Readonly<Record<DisplayStatus, keyof Palette>> = {
   live: "good",
@@ -27,7 +27,7 @@ export function CampaignCard({ campaign }: { campaign: Campaign }) {
   const c = usePalette();
   const { id, name, kind, radius_m, shown = 0, clicks = 0, review_note } = campaign;
   const status = statusOf(campaign);
-  const wasOnAir = status === "live" || status === "paused" || status === "done";
+  const air = airOf(campaign);
   const price = priceText(campaign);
   const said = useSource(actions, (all) => (all.said?.id === id ? all.said : null));
   return (
@@ -42,7 +42,7 @@ export function CampaignCard({ campaign }: { campaign: Campaign }) {
         {t(kind === "coupon" ? "adc_kind_coupon" : "adc_kind_place")} ·{" "}
         {t("adc_radius_m", { n: radius_m ?? 0 })}
       </Txt>
-      {wasOnAir && <Txt size={FS.sm}>{t("adc_shown_clicks", { s: shown, k: clicks })}</Txt>}
+      {(air || status === "done") && <Txt size={FS.sm}>{t("adc_shown_clicks", { s: shown, k: clicks })}</Txt>}
       {status === "rejected" && review_note ? (
         <Txt size={FS.sm} color={c.danger}>
           {t("adc_rejected_why", { why: review_note })}
@@ -58,18 +58,23 @@ export function CampaignCard({ campaign }: { campaign: Campaign }) {
           {price}
         </Txt>
       ) : null}
-      <Buttons id={id} status={status} />
+      <Buttons id={id} status={status} air={air} />
       <StatusLine {...said} testID="campaign-said" />
     </Card>
   );
 }
 
-function Buttons({ id, status }: { id: string; status: DisplayStatus }) {
+interface ButtonsProps {
+  id: string;
+  status: DisplayStatus;
+  air: ReturnType<typeof airOf>;
+}
+
+function Buttons({ id, status, air }: ButtonsProps) {
   const nav = useNav();
   const isBusy = useSource(actions, ({ busyId }) => busyId === id);
   const isArmed = useSource(actions, ({ armedId }) => armedId === id);
   const act = (action: Parameters<typeof actions.act>[1]) => () => void actions.act(id, action);
-  const isOnAir = status === "live" || status === "paused";
   return (
     <>
       <View style={styles.buttons}>
@@ -90,7 +95,7 @@ function Buttons({ id, status }: { id: string; status: DisplayStatus }) {
             testID="campaign-submit"
           />
         )}
-        {status === "live" && (
+        {air === "live" && (
           <Btn
             icon="stop"
             title={t("adc_pause")}
@@ -99,7 +104,7 @@ function Buttons({ id, status }: { id: string; status: DisplayStatus }) {
             testID="campaign-pause"
           />
         )}
-        {status === "paused" && (
+        {air === "paused" && (
           <Btn
             icon="play"
             title={t("adc_resume")}
@@ -108,7 +113,7 @@ function Buttons({ id, status }: { id: string; status: DisplayStatus }) {
             testID="campaign-resume"
           />
         )}
-        {(isOnAir || status === "done") && (
+        {(air || status === "done") && (
           <Btn
             icon="chart"
             title={t("adc_report")}
@@ -129,7 +134,7 @@ function Buttons({ id, status }: { id: string; status: DisplayStatus }) {
       </View>
       {isArmed && (
         <Txt size={FS.sm} dim>
-          {t(isOnAir ? "adc_delete_live_hint" : "adc_delete_hint")}
+          {t(air ? "adc_delete_live_hint" : "adc_delete_hint")}
         </Txt>
       )}
     </>

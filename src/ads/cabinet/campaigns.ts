@@ -54,3 +54,15 @@ export function statusOf({ status, review }: Pick<Campaign, "status" | "review">
   if (review === "approved") return status === "paused" ? "paused" : "live";
   return "draft";
 }
+
+/**
+ * What drivers get of it, if anything: while a change waits for its review, and after it was refused, the campaign goes
+ * on as it was.
+ */
+export function airOf(campaign: Pick<Campaign, "status" | "review" | "shown">): "live" | "paused" | null {
+  const status = statusOf(campaign);
+  if (status === "live" || status === "paused") return status;
+  const wasSeen = Boolean(campaign.shown) && campaign.shown !== "0";
+  if (!wasSeen || (status !== "pending" && status !== "rejected")) return null;
+  return campaign.status === "paused" ? "paused" : "live";
+}

@@ -158,13 +158,7 @@ function ToCandidate({ request, title }: RequestProps & { title: string }) {
   return (
     <Pair>
       <Btn block icon="user" title={t("hs_cand_open")} onPress={look} />
-      <DmWriteButton
-        block
-        ctxKind="spec"
-        ctxId={request.id}
-        title={title}
-        onLogin={() => open("profilebox")}
-      />
+      <DmWriteButton block ctxKind="spec" ctxId={request.id} title={title} />
     </Pair>
   );
 }

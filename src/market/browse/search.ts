@@ -26,7 +26,10 @@ export interface Wishes {
 
 const NO_FILTERS = { priceFrom: "", priceTo: "", cond: "", attrs: {} } as const;
 
-export const wishes = createAccountState<Wishes>({ q: "", cat: "", sort: "new", ...NO_FILTERS });
+export const wishes = createAccountState<Wishes>(
+  { q: "", cat: "", sort: "new", ...NO_FILTERS },
+  (guests) => guests,
+);
 
 export const wish = (part: Partial<Wishes>): void => wishes.set({ ...wishes.read(), ...part });
 /** Another category has other fields. */

@@ -55,11 +55,7 @@ interface BlocksProps {
 }
 
 function Blocks({ place, isReviewing, onReviewing }: BlocksProps) {
-  const { value: now, atMs, error } = useLoaded(place.known);
-  // A guest who signs in to send what they wrote here must find it again: nothing is taken away in between.
-  const [last, setLast] = useState(now);
-  if (now && now !== last) setLast(now);
-  const value = now ?? last;
+  const { value, atMs, error } = useLoaded(place.known);
   const shown = useSource(place.shown);
   const writing = useWriting();
   if (!value) {

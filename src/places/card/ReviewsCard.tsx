@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useSignIn } from "../../account/signIn/useSignIn";
 import { t } from "../../i18n/engine";
-import { useNav } from "../../navigation/NavContext";
 import { Btn, Card, Heading, Notice, StatusLine, Txt, usePress } from "../../ui/kit";
 import { errText, type PlaceCard, type PlaceReview } from "../api";
 import type { OpenPlace } from "../data/shownPlace";
@@ -25,7 +25,7 @@ export function ReviewsCard({ place, card, isWriting, onWriting }: ReviewsCardPr
   const { reviews = NONE, right } = card;
   const [shown, setShown] = useState(PAGE);
   const press = usePress();
-  const { open } = useNav();
+  const toSignIn = useSignIn();
   const own = reviews.find(({ mine }) => mine);
 
   return (
@@ -58,7 +58,7 @@ export function ReviewsCard({ place, card, isWriting, onWriting }: ReviewsCardPr
       ) : (
         <View style={styles.signIn}>
           <Txt dim>{t("app_place_login")}</Txt>
-          <Btn title={t("app_place_login_btn")} onPress={() => open("profilebox")} testID="review-sign-in" />
+          <Btn title={t("app_place_login_btn")} onPress={toSignIn} testID="review-sign-in" />
         </View>
       )}
       <StatusLine {...press.said} testID="review-said" />

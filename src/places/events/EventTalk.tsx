@@ -1,6 +1,8 @@
 // What people say about an event: they ask whoever holds it, and agree among themselves.
+
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useSignIn } from "../../account/signIn/useSignIn";
 import { signedIn } from "../../core/account";
 import { isBlank } from "../../core/isBlank";
 import { createLoader, type Loader } from "../../core/loaded";
@@ -118,13 +120,14 @@ function Remark({ remark, thread }: { remark: TalkItem; thread: Loader<Talk> }) 
 
 function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> }) {
   const { open } = useNav();
+  const toSignIn = useSignIn();
   const isSignedIn = useSource(signedIn);
   const { isBusy, said, run } = usePress();
   const remark = remarkOn(eventId);
   const text = useSource(remark);
   const begun = useBegin(remark);
   const [needsHandle, setNeedsHandle] = useState(false);
-  if (!isSignedIn) return <Link title={t("ev_talk_login")} onPress={() => open("profilebox")} />;
+  if (!isSignedIn) return <Link title={t("ev_talk_login")} onPress={toSignIn} />;
 
   const body = text.trim();
   const send = () =>

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useSignIn } from "../../account/signIn/useSignIn";
 import { signedIn } from "../../core/account";
 import { INQ_ENABLED } from "../../core/config";
 import { mark } from "../../core/featureMarks";
@@ -20,8 +21,6 @@ interface DmWriteButtonProps {
   ctxId?: string | null;
   /** Heads the conversation where the server names neither the other side nor what it is about. */
   title?: string | null;
-  /** For who is not signed in. */
-  onLogin?: () => void;
   /** Where that lies: the conversation offers to send it. */
   lat?: number | null;
   lon?: number | null;
@@ -34,16 +33,16 @@ interface DmWriteButtonProps {
 
 /** Writes to whoever stands behind a place, an event, a business, a contact request or a listing. */
 export function DmWriteButton(props: DmWriteButtonProps) {
-  const { ctxKind, ctxId, title, onLogin, lat, lon, block, label = t("dm_write"), testID } = props;
+  const { ctxKind, ctxId, title, lat, lon, block, label = t("dm_write"), testID } = props;
   const c = usePalette(props.c);
   const nav = useNav();
+  const toSignIn = useSignIn();
   const isSignedIn = useSource(signedIn);
   const { isBusy, said, run } = usePress();
   // Nobody writes to themselves.
   const [isOwn, setOwn] = useState(false);
   if (!INQ_ENABLED || isOwn || !ctxId) return null;
 
-  const toLogin = onLogin ?? (() => nav.open("profilebox"));
   const write = () =>
     run(async () => {
       const isStill = nav.unmoved();
@@ -73,7 +72,7 @@ export function DmWriteButton(props: DmWriteButtonProps) {
         title={label}
         block={block}
         disabled={isBusy}
-        onPress={isSignedIn ? write : toLogin}
+        onPress={isSignedIn ? write : toSignIn}
         testID={testID && (isSignedIn ? testID : `${testID}-login`)}
       />
       <StatusLine c={c} {...said} />
