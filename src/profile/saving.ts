@@ -12,19 +12,34 @@ import { accent, saidOf } from "./said";
 
 const SAID_FOR_MS = 3500;
 
+/** The main card, and the line that both of its buttons share. */
+export const mainPress = createPress(SAID_FOR_MS);
+
 interface CardPress extends Press {
-  save(): Promise<void>;
+  /** `isOneOfAll`: the button for all cards says for them that all went well. */
+  save(isOneOfAll?: boolean): Promise<void>;
 }
 
-function pressOf(save: () => Promise<Said | null>): CardPress {
+function pressOf(save: (isOneOfAll: boolean) => Promise<Said | null>): CardPress {
   const press = createPress(SAID_FOR_MS);
   const inLine = createLine();
-  // Pressed while an earlier save is under way, the button for all cards also means what was typed since.
-  return { ...press, save: () => inLine(() => press.run(save)) };
+  return {
+    ...press,
+    // Pressed while an earlier save is under way, the button for all cards also means what was typed since.
+    save: (isOneOfAll = false) => inLine(() => press.run(() => save(isOneOfAll))),
+    hush() {
+      press.hush();
+      // It may tell of this card's failure.
+      mainPress.hush();
+    },
+  };
 }
 
 const pressOfForm = ({ save }: Pick<Form<unknown>, "save">): CardPress =>
-  pressOf(async () => saidOf(await save()));
+  pressOf(async (isOneOfAll) => {
+    const refusal = await save();
+    return refusal || !isOneOfAll ? saidOf(refusal) : null;
+  });
 
 /** It is set once, so another phone may have been first: then that date is shown, and nothing was saved. */
 async function saveBirthday(): Promise<Said | null> {
@@ -38,7 +53,7 @@ async function saveBirthday(): Promise<Said | null> {
   return isOwn ? accent(t("bday_saved")) : null;
 }
 
-/** Each card of extra fields says for itself how its save went, whichever button began it. */
+/** Each card of extra fields says for itself what went wrong, whichever button began it. */
 export const cardPresses = {
   personal: pressOfForm(personal),
   work: pressOfForm(work),
@@ -47,13 +62,10 @@ export const cardPresses = {
   birthday: pressOf(saveBirthday),
 };
 
-/** The main card, and the line that both of its buttons share. */
-export const mainPress = createPress(SAID_FOR_MS);
-
 const CARDS = [personal, work, education, more, birthday];
 
 async function saveAll(): Promise<void> {
-  const saving = Object.values(cardPresses).map((press) => press.save());
+  const saving = Object.values(cardPresses).map((press) => press.save(true));
   await mainPress.run(async () => {
     const refusal = await profileForm.save();
     if (!refusal) void saveWorkStatus();

@@ -118,7 +118,7 @@ const Workplace = memo(function Workplace({ look }: { look: (asOthers: boolean) 
         onSelect={(url) => void tellHow(takePicture(picker.target, url), t("biz_saved"))}
         onUpload={async (jpeg) => {
           const refusal = await sendPicture(picker.target, jpeg);
-          if (refusal) tell(t("photo_upload_failed"), "danger", null);
+          if (refusal) tell(t("photo_upload_failed"), "danger");
           else tell(t("biz_saved"));
           return !refusal;
         }}

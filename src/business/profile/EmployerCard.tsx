@@ -214,7 +214,7 @@ function Page() {
     void tellHow(businessForm.saveNow(part), t("biz_saved"));
   };
   async function copyLink(): Promise<void> {
-    if (await copy(publicUrl(slug))) tell(t("page_copied"), "accent", null);
+    if (await copy(publicUrl(slug))) tell(t("page_copied"));
   }
   return (
     <>

@@ -1,22 +1,21 @@
-// The one line that says how the last change of the business went. The next touch takes it away.
+// The one line that says how the last change of the business went. The next touch takes it away, and what went well
+// goes by itself.
 import { createAccountState } from "../../core/accountState";
 import type { Refusal } from "../../core/server";
 import { errorTexts } from "../../i18n/errorTexts";
 import type { Said } from "../../ui/kit";
 
 const SHOWN_MS = 3500;
-const COUNTRY_SHOWN_MS = 4500;
 
 const state = createAccountState<Said | null>(null);
 export const status = { read: state.read, onChange: state.onChange };
 
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-/** `shownMs` null: until the next change. */
-export function tell(text: string, tone: Said["tone"] = "accent", shownMs: number | null = SHOWN_MS): void {
+export function tell(text: string, tone: Said["tone"] = "accent"): void {
   clearTimeout(timer);
   state.set({ text, tone });
-  if (shownMs !== null) timer = setTimeout(hush, shownMs);
+  if (tone !== "danger") timer = setTimeout(hush, SHOWN_MS);
 }
 
 export function hush(): void {
@@ -32,8 +31,7 @@ const errText = errorTexts(
 /** Says how a save went; `text` when it went well. */
 export async function tellHow(saving: Promise<Refusal | null>, text: string): Promise<boolean> {
   const refusal = await saving;
-  if (!refusal) tell(text);
-  else
-    tell(errText(refusal), "danger", refusal.error === "country_not_supported" ? COUNTRY_SHOWN_MS : SHOWN_MS);
+  if (refusal) tell(errText(refusal), "danger");
+  else tell(text);
   return !refusal;
 }

@@ -22,15 +22,18 @@ test("a second press begins nothing, and a failure of any kind is told and ends 
   expect(press.read()).toEqual({ isBusy: false, said: null });
 });
 
-test("what was said goes after its time, unless something else is said by then", async () => {
+test("what was said goes after its time, unless something else is said by then or it was a failure", async () => {
   vi.useFakeTimers();
   const press = createPress(3500);
   press.say({ text: "Saved" });
   await vi.advanceTimersByTimeAsync(2000);
-  await press.run(async () => ({ text: "Not saved", tone: "danger" }));
+  await press.run(async () => ({ text: "Saved again" }));
   await vi.advanceTimersByTimeAsync(2000);
-  expect(press.read().said?.text).toBe("Not saved");
+  expect(press.read().said?.text).toBe("Saved again");
   await vi.advanceTimersByTimeAsync(1500);
   expect(press.read().said).toBeNull();
+  press.say({ text: "Not saved", tone: "danger" });
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(press.read().said?.text).toBe("Not saved");
   vi.useRealTimers();
 });

@@ -26,13 +26,13 @@ export interface Press extends Source<PressState> {
 
 const IDLE: PressState = { isBusy: false, said: null };
 
-/** What it says goes after `saidForMs`, or else stays until the next press. */
+/** What it says goes after `saidForMs`, or else stays until the next press. A failure always stays. */
 export function createPress(saidForMs?: number): Press {
   const state = createState(IDLE);
   const latest = createLatest();
   function say(said: Said | null): void {
     setFields(state, { said });
-    if (!said || !saidForMs) return;
+    if (!said || !saidForMs || said.tone === "danger") return;
     setTimeout(() => {
       if (state.read().said === said) setFields(state, { said: null });
     }, saidForMs);
