@@ -44,6 +44,7 @@ test.each<[string, Answer, ScreenId | undefined, string, (() => unknown)?, unkno
   ],
   ["geo:0,0?q=Pier", { json: { results: [pier] } }, "place", "", placeHandoff.get, pier],
   ["geo:0,0?q=Pier", { json: { results: [] } }, undefined, "This link was not found or has expired"],
+  ["geo:0,0?q=Pier", "down", undefined, "No connection to the server, please try again"],
   [
     "Ab3def",
     { json: { kind: "place", payload: { ...pier, id: "p1" } } },

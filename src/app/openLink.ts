@@ -93,21 +93,23 @@ function openPlace(place: PlaceOpen, open: Open): void {
   open("place");
 }
 
+/** Only the server can say that there is nothing. */
+const notFound = (reply: { readonly error?: unknown }): string =>
+  t(isAnswer(reply) ? "link_not_found" : "net_err");
+
 async function openGeo({ lat, lon, label, q }: GeoLink, open: Open): Promise<void> {
   let place = { lat, lon, name: label ?? q };
   if (q && lat === 0 && lon === 0) {
-    const found = (await geocode(q, lang())).results?.[0];
-    if (!found) return showNote(t("link_not_found"));
+    const reply = await geocode(q, lang());
+    const found = reply.results?.[0];
+    if (!found) return showNote(notFound(reply));
     place = { lat: found.lat, lon: found.lon, name: label ?? (found.name || q) };
   }
   openPlace(place, open);
 }
 
 function openCode(reply: Reply<ShareOpenResponse>, open: Open): void {
-  if (failed(reply)) {
-    showNote(t(isAnswer(reply) ? "link_not_found" : "net_err"));
-    return;
-  }
+  if (failed(reply)) return showNote(notFound(reply));
   const { id, lat, lon, name, cat, km } = reply.payload ?? {};
   const { kind } = reply;
   const isPlace = kind === "place" || kind === "dest";
