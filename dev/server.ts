@@ -82,7 +82,8 @@ export async function startServer(options: ServerOptions = {}): Promise<Server> 
 
   function send(response: ServerResponse, { reply, cut }: Answer): void {
     const { status, headers, type, content } = reply;
-    const all = { ...OPEN_TO_ALL, ...headers, "content-type": type };
+    const date = new Date(its.world.nowMs()).toUTCString();
+    const all = { ...OPEN_TO_ALL, ...headers, date, "content-type": type };
     if (cut) {
       response.writeHead(status, { ...all, "content-length": cut.length });
       response.write(cut.part, () => cut.then === "break" && response.destroy());

@@ -109,7 +109,10 @@ async function openGeo({ lat, lon, label, q }: GeoLink, open: Open): Promise<voi
 }
 
 function openCode(reply: Reply<ShareOpenResponse>, open: Open): void {
-  if (failed(reply)) return showNote(notFound(reply));
+  if (failed(reply)) {
+    showNote(notFound(reply));
+    return;
+  }
   const { id, lat, lon, name, cat, km } = reply.payload ?? {};
   const { kind } = reply;
   const isPlace = kind === "place" || kind === "dest";

@@ -5,6 +5,7 @@ import { fromJson } from "./checked";
 import { API_BASE } from "./config";
 import { caught } from "./navlog/record";
 import { add, catOf, sizeOf } from "./netusage";
+import { hearClock } from "./serverClock";
 
 /** Names the app's version to the server. Goes last into the headers of every request to it. */
 export const VER_HEADERS: Readonly<Record<string, string>> = {
@@ -39,6 +40,8 @@ async function exchange(path: string, init: Sending, timeoutMs: number): Promise
     const reply = await fetch(API_BASE + path, { ...init, headers, signal: abort.signal });
     const text = await reply.text();
     add(catOf(path), sizeOf(reply.headers, text));
+    // A GET may be answered by what was kept of an earlier one.
+    if (init.method === "POST") hearClock(reply.headers.get("date"));
     answer.ok = reply.ok;
     answer.status = reply.status;
     answer.json = fromJson(text);

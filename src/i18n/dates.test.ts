@@ -33,12 +33,13 @@ test("the phone's locale writes the date, in its own calendar, whatever the app 
   expect(written("ru_RU")).toEqual(["05.03.2024", "5 мар.", "вт, 5 мар.", "09:05"]);
 });
 
-test("an event is told in its own time zone, and its end with a day only when it is another one", () => {
+test("an event is told in its own time zone, named where it is not the phone's, and its end with another day", () => {
   const noon = Date.UTC(2024, 2, 5, 12);
   const hour = 3_600_000;
-  expect(spanText(noon, noon + 5 * hour, "Asia/Bangkok")).toBe("5 Mar, 19:00 - 00:00");
-  expect(spanText(noon, noon + 20 * hour, "America/New_York")).toBe("5 Mar, 07:00 - 6 Mar, 03:00");
-  expect(spanText(noon, null, "Asia/Bangkok")).toBe("5 Mar, 19:00");
+  expect(spanText(noon, noon + 5 * hour, "Asia/Kathmandu")).toBe("5 Mar, 17:45 - 22:45 GMT+5:45");
+  expect(spanText(noon, noon + 20 * hour, "Asia/Kathmandu")).toBe("5 Mar, 17:45 - 6 Mar, 13:45 GMT+5:45");
+  const { timeZone } = new Intl.DateTimeFormat().resolvedOptions();
+  expect(spanText(noon, null, timeZone)).toBe(momentText(noon));
   const nine = at(5, 9);
   expect(spanText(nine, nine + hour, "Mars/Olympus")).toBe("05/03/2024, 09:00:00");
 });

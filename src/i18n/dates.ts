@@ -16,6 +16,7 @@ const FORMATS = {
   weekday: { weekday: "short", day: "numeric", month: "short" },
   time: { hour: "2-digit", minute: "2-digit" },
   moment: { day: "numeric", month: "short", hour: "2-digit", minute: "2-digit" },
+  zoned: { hour: "2-digit", timeZoneName: "short" },
   full: {
     day: "numeric",
     month: "numeric",
@@ -81,15 +82,26 @@ export function plainMomentText(at: Moment): string {
   return day && `${day} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 }
 
+/** GMT+3: which zone it is, where its clocks show another time then than the phone's. */
+export function zoneText(at: number, zone?: string | null): string {
+  if (!zone || momentText(at, zone) === momentText(at)) return "";
+  try {
+    const parts = formatOf("zoned", zone).formatToParts(at);
+    return parts.find(({ type }) => type === "timeZoneName")?.value ?? "";
+  } catch {
+    return "";
+  }
+}
+
 /** Where the end is as far as this from the start, it is told with its day. */
 const NEXT_DAY_MS = 20 * 3_600_000;
 
-/** 5 Mar, 10:00 - 15:00. In a zone that the phone does not know it tells the start by the phone's own clock. */
+/** 5 Mar, 10:00 - 15:00 GMT+7. In a zone that the phone does not know it tells the start by the phone's own clock. */
 export function spanText(from: number, to?: number | null, zone?: string | null): string {
   const start = momentText(from, zone);
   if (!start) return written("full", from);
-  if (!to) return start;
-  return `${start} - ${to - from < NEXT_DAY_MS ? timeText(to, zone) : momentText(to, zone)}`;
+  const end = to && (to - from < NEXT_DAY_MS ? timeText(to, zone) : momentText(to, zone));
+  return [end ? `${start} - ${end}` : start, zoneText(from, zone)].filter(Boolean).join(" ");
 }
 
 /** How many calendar days the moment lies after another, in the phone's time. */

@@ -1,10 +1,8 @@
 import { useState } from "react";
 import { failed } from "../../core/server";
-import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { type Said, StatusLine, usePress } from "../../ui/kit";
 import { InvitationQr } from "../../ui/widgets/InvitationQr";
-import { coupons } from "../coupons/wallet";
 import { cashierInvite, type Invitation } from "./api";
 
 interface CashierInvitationProps {
@@ -17,7 +15,6 @@ interface CashierInvitationProps {
 export function CashierInvitation({ as, testID }: CashierInvitationProps) {
   const [invitation, setInvitation] = useState<Invitation | null>(null);
   const { isBusy, said, run } = usePress();
-  const off = useSource(coupons, ({ value }) => value?.off);
   async function invite(): Promise<Said | null> {
     const reply = await cashierInvite(as);
     if (failed(reply)) return { text: t("cash_invite_err"), tone: "danger" };
@@ -28,7 +25,6 @@ export function CashierInvitation({ as, testID }: CashierInvitationProps) {
     <>
       <InvitationQr
         invitation={invitation && { url: invitation.url, untilMs: invitation.expires_at }}
-        off={off}
         title={t("cash_invite_btn")}
         again={t("cash_invite_new")}
         hint={t("cash_invite_hint")}

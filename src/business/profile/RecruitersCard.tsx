@@ -4,7 +4,17 @@ import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { dateText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
-import { Btn, Card, Heading, type Said, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
+import {
+  Btn,
+  Card,
+  Heading,
+  type Said,
+  ScreenState,
+  StatusLine,
+  Txt,
+  useLoaded,
+  usePress,
+} from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { InvitationQr } from "../../ui/widgets/InvitationQr";
 import { type Recruiter, recruiterInvite, recruiterRevoke, recruiterRoles } from "../api";
@@ -18,7 +28,7 @@ const recruiters = createLoader<readonly Recruiter[]>({
 
 /** The staff who look for people in the company's name, and the code that makes somebody one of them. */
 export function RecruitersCard() {
-  const { value } = useLoaded(recruiters, { eachOpening: true });
+  const { value, error } = useLoaded(recruiters, { eachOpening: true });
   const [invitation, setInvitation] = useState<{ url: string; untilMs: number } | null>(null);
   const { isBusy, said, run } = usePress();
 
@@ -40,7 +50,9 @@ export function RecruitersCard() {
       <Txt size={FS.sm} dim>
         {t("rec_hint")}
       </Txt>
-      {!value?.length && <Txt dim>{t(value ? "rec_none" : "loading")}</Txt>}
+      {!value && error && <ScreenState text={t("rec_err")} onRetry={() => void recruiters.load()} />}
+      {!value && !error && <ScreenState busy />}
+      {value?.length === 0 && <Txt dim>{t("rec_none")}</Txt>}
       {value?.map(({ uid, name, since }) => (
         <View key={uid} style={styles.row}>
           <View style={styles.name}>

@@ -2,6 +2,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { API_BASE } from "../../core/config";
+import { zoneText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { links } from "../../platform/links";
@@ -20,8 +21,9 @@ import { useAnswer } from "./useAnswer";
 const FOLDED_CHARS = 160;
 const FOLDED_LINES = 4;
 
-function whenOf({ kind, kindName, when: { timeLabel, endLabel } }: EventRow): string {
-  const time = timeLabel ? timeLabel + (endLabel ? ` - ${endLabel}` : "") : "";
+function whenOf({ kind, kindName, when: { startsAt, tz, timeLabel, endLabel } }: EventRow): string {
+  const span = [timeLabel, endLabel].filter(Boolean).join(" - ");
+  const time = timeLabel && [span, zoneText(startsAt, tz)].filter(Boolean).join(" ");
   return kind === "other" && !time ? "" : [kindName, time].filter(Boolean).join(" · ");
 }
 

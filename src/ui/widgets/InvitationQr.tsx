@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { serverAheadMs } from "../../core/serverClock";
 import { twoDigits } from "../../core/twoDigits";
 import { Btn } from "../kit/Btn";
 import { Txt } from "../kit/Txt";
@@ -17,8 +18,6 @@ function mmss(leftMs: number): string {
 interface InvitationQrProps {
   /** Null before the first. */
   invitation: { url: string; untilMs: number } | null;
-  /** How far the server's clock, by which it ends, is ahead of the phone's. */
-  off?: number;
   /** On the button that makes one, and on the one that makes another. */
   title: string;
   again: string;
@@ -29,18 +28,9 @@ interface InvitationQrProps {
 }
 
 /** A link for somebody who stands beside the user, as a code for their camera, for as long as it is good. */
-export function InvitationQr({
-  invitation,
-  off = 0,
-  title,
-  again,
-  hint,
-  isBusy,
-  onMake,
-  testID,
-}: InvitationQrProps) {
+export function InvitationQr({ invitation, title, again, hint, isBusy, onMake, testID }: InvitationQrProps) {
   const c = usePalette();
-  const nowMs = useNow(SECOND_MS) + off;
+  const nowMs = useNow(SECOND_MS) + serverAheadMs();
   if (!invitation || invitation.untilMs <= nowMs)
     return (
       <Btn key="first" block icon="qr" title={title} disabled={isBusy} onPress={onMake} testID={testID} />
