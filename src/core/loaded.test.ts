@@ -1,6 +1,9 @@
 import { expect, test, vi } from "vitest";
 import * as account from "./account";
+
+import { setLang } from "./language";
 import { createLoader, refusalUnless, type Seen } from "./loaded";
+
 import { createPages, type Page } from "./pages";
 import type { Refusal } from "./server";
 
@@ -72,6 +75,16 @@ test("another account finds nothing, not even an answer that comes late", async 
   await account.replaced();
   await answer(1, { name: "A's, late" });
   expect(place.read()).toMatchObject({ value: null, isFresh: false, isLoading: false });
+});
+
+test("in another language what the server said is due again", async () => {
+  const { ask, answer } = slowServer<{ name: string }>();
+  const place = createLoader({ ask });
+  void place.load();
+  await answer(0, { name: "Пляж" });
+  expect(place.read()).toMatchObject({ value: { name: "Пляж" }, isFresh: true });
+  await setLang("th");
+  expect(place.read()).toMatchObject({ value: { name: "Пляж" }, isFresh: false });
 });
 
 test("what the user changed while an answer was under way is asked for anew", async () => {

@@ -3,6 +3,8 @@
 import type * as v from "valibot";
 import * as valibot from "valibot";
 import { createAccountState, sameAccount } from "./accountState";
+import { derive } from "./derive";
+import { chosenLang, type UiLang } from "./language";
 import { createLatest } from "./latest";
 import { caught } from "./navlog/record";
 import { failed, isAnswer, type Refusal } from "./server";
@@ -14,7 +16,7 @@ export interface Loaded<T> {
   value: T | null;
   /** When the server said it. */
   atMs: number | null;
-  /** The last load brought it. Otherwise one is due. */
+  /** The last load brought it, in the language that the user speaks now. Otherwise one is due. */
   isFresh: boolean;
   isLoading: boolean;
   /** Why the last load brought nothing. What was there stays. */
@@ -52,11 +54,14 @@ interface Options<T> {
 
 export function createLoader<T extends object>({ ask, copy, join }: Options<T>): Loader<T> {
   const nothing = { isFresh: false, isLoading: false, error: null };
-  const state = createAccountState<Loaded<T>>({ value: null, atMs: null, ...nothing }, (guests) => ({
+  const state = createAccountState<Loaded<T> & { in?: UiLang }>(
+    { value: null, atMs: null, ...nothing },
     // Whoever signs in to press a button finds it where it was, and the rest a moment later.
-    ...guests,
-    ...nothing,
-  }));
+    (guests) => ({ ...guests, ...nothing }),
+  );
+  const spoken = derive([state, chosenLang], ({ in: its, ...all }, now) =>
+    its === now ? all : { ...all, isFresh: false },
+  );
   const latest = createLatest();
 
   async function showCopy(isWanted: () => boolean): Promise<void> {
@@ -68,6 +73,7 @@ export function createLoader<T extends object>({ ask, copy, join }: Options<T>):
     const [isNewest, isSame] = [latest.begin(), sameAccount()];
     const isWanted = () => isNewest() && isSame();
     const { value: shown, error } = state.read();
+    const asked = chosenLang.read();
     // Where there is nothing else to see, the user sees that it is tried again.
     setFields(state, { isLoading: true, error: shown && error });
     void showCopy(isWanted);
@@ -78,7 +84,7 @@ export function createLoader<T extends object>({ ask, copy, join }: Options<T>):
     if (!isWanted()) return;
     if (failed(answer)) return setFields(state, { isFresh: false, isLoading: false, error: answer });
     const value = join ? join(state.read().value, answer as T) : (answer as T);
-    state.set({ value, atMs: Date.now(), isFresh: true, isLoading: false, error: null });
+    state.set({ value, atMs: Date.now(), isFresh: true, isLoading: false, error: null, in: asked });
     keep();
   }
 
@@ -93,8 +99,7 @@ export function createLoader<T extends object>({ ask, copy, join }: Options<T>):
   }
 
   return {
-    read: state.read,
-    onChange: state.onChange,
+    ...spoken,
     load,
     add,
     change(how) {

@@ -12,12 +12,7 @@ type Weight = "last word" | "not now" | "no answer";
 
 test.each<[string, Answer, unknown, Weight]>([
   ["a reply", { json: { id: "a", odd: 1 } }, { id: "a" }, "last word"],
-  [
-    "half an emoji",
-    { text: String.raw`{"id":"\ud83c\udfd6\ud83c"}` },
-    { id: "🏖\ufffd" },
-    "last word",
-  ],
+  ["half an emoji", { text: String.raw`{"id":"\ud83c\udfd6\ud83c"}` }, { id: "🏖\ufffd" }, "last word"],
   ["a refusal", { status: 409, json: { error: "quota", max: 3 } }, { error: "quota", max: 3 }, "last word"],
   ["a refusal that looks well", { json: { error: "quota" } }, { error: "quota" }, "last word"],
   ["a refusal without a reason", { json: { ok: false, max: 3 } }, { error: "refused", max: 3 }, "not now"],

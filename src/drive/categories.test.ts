@@ -90,7 +90,15 @@ test("labels follow the interface language, the list the content language", asyn
   expect([categories.labelOf("cave"), categories.labelOf("unknown")]).toEqual(["Քարանձավներ", "Новое"]);
   expect(categories.list()[0]).toMatchObject({ sect: "Բնություն", extra: 1 });
   expect(asked).toHaveLength(1);
+  const { networkControls } = await import("../platform/network.web");
+  (await import("../core/netState")).start();
+  networkControls.offline();
+  fakeServer(() => "down");
   await language.setLang("en");
+  await categories.load();
+  expect(categories.labelOf("cave")).not.toBe("Caves");
+  fakeServer(answers);
+  networkControls.online();
   await vi.waitFor(() => expect(categories.labelOf("cave")).toBe("Caves"));
   expect(["webcams", "fuel", "pier"].map(categories.labelOf)).toEqual(["Live Cameras", "fuel", "pier"]);
   expect([categories.emojiOf("webcams"), categories.emojiOf("fuel")]).toEqual(["📹", ""]);

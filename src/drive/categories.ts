@@ -7,6 +7,7 @@ import { derive } from "../core/derive";
 import { isExtra, type Lang, lang, onLangChange, type UiLang, uiLang } from "../core/language";
 import { createListeners } from "../core/listeners";
 import { caught } from "../core/navlog/record";
+import { onChange as onNetChange } from "../core/netState";
 import { failed } from "../core/server";
 import type { Source } from "../core/state";
 import { stored } from "../core/stored";
@@ -114,9 +115,12 @@ export async function load(): Promise<readonly PoiCategory[]> {
   return list();
 }
 
-/** Follows the user's language from now on. */
+/** Follows the user's language from now on, as soon as there is a network for it. */
 export function start(): void {
   onLangChange(() => void load());
+  onNetChange((state) => {
+    if (state === "online") void load();
+  });
 }
 
 /** Of the commonest ones also before the server's list is there; of an unknown one the key. */

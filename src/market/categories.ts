@@ -1,4 +1,4 @@
-import { chosenLang, type Lang, lang } from "../core/language";
+import { type Lang, lang } from "../core/language";
 import { createLoader } from "../core/loaded";
 import { failed } from "../core/server";
 import { useLoaded } from "../ui/kit";
@@ -20,7 +20,7 @@ export const categories = createLoader<Categories>({
   },
 });
 
-const TIMES = { eachOpening: true, changes: chosenLang };
+const TIMES = { eachOpening: true };
 
 /** Null until they are there. */
 export const useCategories = (): readonly MarketCategory[] | null =>

@@ -3,7 +3,7 @@ import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import * as me from "../../account/me";
 import { couponCount } from "../../ads/coupons/wallet";
-import { promoOn } from "../../ads/data/owner";
+import { promo } from "../../ads/data/owner";
 import { signedIn } from "../../core/account";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
@@ -27,8 +27,9 @@ export function HomeChips() {
   const unreadCount = useSource(unread);
   const points = useSource(me, (profile) => pointsText(profile?.points_balance ?? 0));
   const coupons = useSource(couponCount);
+  const hasPromo = useSource(promo);
   // An empty row would still keep its distance.
-  if (!preset.name && !isSignedIn && !points && !promoOn()) return null;
+  if (!preset.name && !isSignedIn && !points && !hasPromo) return null;
   return (
     <View style={styles.chips}>
       {preset.name !== "" && (
@@ -55,7 +56,7 @@ export function HomeChips() {
           testID="wallet-chip"
         />
       )}
-      {promoOn() && (
+      {hasPromo && (
         <MapChip opens="coupons" icon="ticket" count={coupons} text={t("chip_coupons")} testID="cpn-chip" />
       )}
     </View>
