@@ -91,8 +91,8 @@ test("labels follow the interface language, the list the content language", asyn
   expect(categories.list()[0]).toMatchObject({ sect: "Բնություն", extra: 1 });
   expect(asked).toHaveLength(1);
   const { networkControls } = await import("../platform/network.web");
-  (await import("../core/netState")).start();
   networkControls.offline();
+  (await import("../core/netState")).start();
   fakeServer(() => "down");
   await language.setLang("en");
   await categories.load();
