@@ -3,6 +3,7 @@
 import { metresBetween } from "../core/position";
 import { guide as guideParams } from "../nav/guidance/guideParams";
 import { isRunning as isListening } from "../nav/reports/voiceReports";
+import { isWarningNear } from "../nav/reports/warnings";
 import { arrivalWordsAtM, isTurning } from "../nav/route/ahead";
 import { getState as getRoute } from "../nav/routeState";
 import { memory } from "./memory";
@@ -33,11 +34,15 @@ function maneuverNear(talkS: number): number | null {
 }
 
 /** As the journal tells it. */
-export type Quiet = { reason: "listening" } | { reason: "maneuver_near"; manDist: number };
+export type Quiet = { reason: "listening" | "warning_near" } | { reason: "maneuver_near"; manDist: number };
 
-/** Why nothing may be told that takes so long; null when nothing is in the way. */
-export function whyQuiet(talkS = SENTENCE_S): Quiet | null {
+/**
+ * Why nothing may be told that takes so long; null when nothing is in the way. A turn ends a story, while a warning
+ * comes between two sentences: `pieceS` is how long it has to wait.
+ */
+export function whyQuiet(talkS = SENTENCE_S, pieceS = SENTENCE_S): Quiet | null {
   if (isListening()) return { reason: "listening" };
+  if (isWarningNear(pieceS)) return { reason: "warning_near" };
   const distM = maneuverNear(talkS);
   return distM === null ? null : { reason: "maneuver_near", manDist: Math.round(distM) };
 }

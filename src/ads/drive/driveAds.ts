@@ -13,7 +13,6 @@ import { chatterOff, pending, playAd, stopAdVoice, state as voice } from "../../
 import { whyQuiet } from "../../guide/quiet";
 import { isInSight } from "../../map/inSight";
 import { isFootTaken } from "../../map/isOccupied";
-import { isWarningNear } from "../../nav/reports/warnings";
 import { getState as getRoute } from "../../nav/routeState";
 import type { DriveAd } from "../api";
 import { onServer } from "../data/onServer";
@@ -63,11 +62,11 @@ let lookedMs = Number.NEGATIVE_INFINITY;
 let isOver = false;
 
 const gapMs = (): number => bundle.bundle()?.gap ?? GAP_MS;
-/** Nothing that the driver needs the voice for is near: a turn, the destination, a hazard. */
+/** Nothing that the driver needs the voice for is near. */
 function isWayClear(): boolean {
   const { dest, remainKm } = getRoute();
   const isArriving = dest !== null && remainKm !== null && remainKm < ARRIVING_KM;
-  return !isOver && !isArriving && !whyQuiet(CLIP_S) && !isWarningNear(CLIP_S);
+  return !isOver && !isArriving && !whyQuiet(CLIP_S, CLIP_S);
 }
 /** Beside what the driver has open on the map a card finds no room. */
 const canSee = (): boolean => isInSight() && !isFootTaken.read();

@@ -356,6 +356,14 @@ test("an ad without an end is cut for the warnings behind it", async () => {
   expect(heard()).toEqual([`${address} [removed]`, "phone ru: Камера"]);
 });
 
+test("a warning comes before what waits to be told, and after the sentence under way", async () => {
+  const { voice, heard } = await start();
+  for (const text of ["Раз", "Два"]) voice.say(text, { kind: "guide" });
+  voice.say("Яма", { isUrgent: true });
+  await pass(9000);
+  expect(heard()).toEqual(["phone ru: Раз", "phone ru: Яма", "phone ru: Два"]);
+});
+
 test.each([
   ["a warning", { isUrgent: true }, true],
   ["a turn", { kind: "maneuver" }, true],

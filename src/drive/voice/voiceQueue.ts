@@ -29,7 +29,7 @@ export interface SayOptions {
   by?: Speaker | undefined;
   /** The part of a story that comes after this. */
   next?: string | undefined;
-  /** Behind an ad it would come too late. A maneuver always would. */
+  /** Behind an ad, or words about the surroundings, it would come too late. A maneuver always would. */
   isUrgent?: boolean;
 }
 
@@ -52,6 +52,7 @@ interface VoiceItem extends Speakable {
   probe?: SayOptions["probe"];
   /** What its caller says after it. */
   next?: string | undefined;
+  isUrgent?: boolean;
   /** Ends for whatever is urgent. */
   isAd?: boolean;
   /** Asked when its turn comes. */
@@ -174,9 +175,13 @@ function cut(): void {
   becomeIdle();
 }
 
-/** `givesWay`: which others make room for it. */
-function add(item: VoiceItem, givesWay: (other: VoiceItem) => boolean = () => false): void {
-  setWaiting([...waiting.filter((other) => !givesWay(other)), item]);
+function add(item: VoiceItem): void {
+  const { kind, isUrgent } = item;
+  const givesWay = (other: VoiceItem): boolean =>
+    (kind === "maneuver" && isStory(other)) || (isUrgent === true && other.isAd === true);
+  const isBehind = (other: VoiceItem): boolean => isUrgent === true && isStory(other);
+  const others = waiting.filter((other) => !givesWay(other));
+  setWaiting([...others.filter((other) => !isBehind(other)), item, ...others.filter(isBehind)]);
   // Who hears of the cut and speaks at once comes after it.
   if (current && givesWay(current)) cut();
   if (!isSpeaking) playNext();
@@ -184,7 +189,7 @@ function add(item: VoiceItem, givesWay: (other: VoiceItem) => boolean = () => fa
 
 function enqueue(
   text: string,
-  { kind = "system", rate, onDone, probe, by, next, isUrgent = false }: SayOptions,
+  { kind = "system", rate, onDone, probe, by, next, isUrgent = kind === "maneuver" }: SayOptions,
   extra: { xlang: ExtraLang; alt: string } | null,
 ): void {
   if (!text || level === "off") return;
@@ -199,11 +204,11 @@ function enqueue(
     probe,
     by,
     next: next && speak(next),
+    isUrgent,
     ...extra,
   };
   if (level === "alerts" && isChatter(item)) return;
-  const isTurn = kind === "maneuver";
-  add(item, (other) => (isTurn && isStory(other)) || ((isTurn || isUrgent) && other.isAd === true));
+  add(item);
 }
 
 /** Says a text that is in the content language. */

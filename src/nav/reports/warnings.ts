@@ -38,8 +38,8 @@ const REP_ANNOUNCE_M: Readonly<Record<string, number>> = {
 const LOOK_AT = 1.6;
 /** Without a route, so far beside the direction of travel a report belongs to another road. */
 const BESIDE_M = 250;
-/** Farther than this from the route a report belongs to another road, too. */
-const OFF_ROUTE_M = 150;
+/** Farther than this from the route a report belongs to another road, too: villages have one every hundred metres. */
+const OFF_ROUTE_M = 50;
 /** A hairpin road passes near a report long before it comes to it: so far ahead its nearest place is looked for. */
 const WINDS_M = 4000;
 /** The booths of one toll station deserve one word, and so does each kilometre of potholes. */
