@@ -18,6 +18,8 @@ const REPORTS = [
   { id: "r3", kind: "police", ...HERE, src: "gov" },
 ];
 
+type Drawn = Readonly<Record<string, FeatureProperties>>;
+
 async function open(nearest: () => Promise<object> = async () => ({})) {
   vi.resetModules();
   fakeServer(({ path }) => {
@@ -26,6 +28,11 @@ async function open(nearest: () => Promise<object> = async () => ({})) {
     if (path.startsWith("/pois-box")) return { json: { items: [PLACE] } };
     return { json: {} };
   });
+  const taken = vi.fn();
+  vi.doMock("../nav/route/planning", async (original) => ({
+    ...(await original<object>()),
+    selectVariant: taken,
+  }));
   vi.doMock("../places/api", async (original) => ({ ...(await original<object>()), nearestName: nearest }));
   const [touch, point, report, map, stops, unfolded, reports, favourites, pois, wanted] = await Promise.all([
     import("./onTouch"),
@@ -39,7 +46,6 @@ async function open(nearest: () => Promise<object> = async () => ({})) {
     import("./points/poiFrame"),
     import("./points/wanted"),
   ]);
-  type Drawn = Readonly<Record<string, FeatureProperties>>;
   let drawn: Drawn = {};
   let beside: Drawn = {};
   const queryFeatures = async ([left, , right]: readonly number[], layers: readonly string[]) => {
@@ -64,13 +70,14 @@ async function open(nearest: () => Promise<object> = async () => ({})) {
       point.tappedPoint.read()?.name ??
       report.openReport.read()?.kind ??
       stops.stopOffer.read()?.what ??
+      taken.mock.lastCall?.[0] ??
       null,
     point,
   };
 }
 beforeEach(() => HUD.collapse.mockClear());
 
-const ALL: Readonly<Record<string, FeatureProperties>> = {
+const ALL: Drawn = {
   "rep-icon": { idx: 0, osm: 0, gov: 0 },
   "stop-dot": { label: "" },
   "fav-dot": { id: SPOT.id },
@@ -112,12 +119,47 @@ test("a road sign of the open map uses a touch up, an official notice tells of i
   expect(map.open()).toBe("police");
 });
 
-test("in a crowd a touch means what lies right under it, and the signs of the road beside it take none", async () => {
+const CHOSEN = { driven: false };
+const OTHER = { tag: "short" };
+
+test.each<[string, Drawn, Drawn, string | null]>([
+  ["what lies right under it", { "poi-icon": { id: PLACE.id } }, ALL, "Tea house"],
+  [
+    "no sign of the road beside it",
+    {},
+    { "rep-icon": { idx: 1, osm: 1 }, "poi-icon": { id: PLACE.id } },
+    "Tea house",
+  ],
+  [
+    "a place, not the way past it",
+    { "poi-icon": { id: PLACE.id }, "route-alt-line": OTHER },
+    {},
+    "Tea house",
+  ],
+  [
+    "a place beside an official line",
+    {},
+    { "gov-line": { idx: 2 }, "fav-dot": { id: SPOT.id } },
+    "Tea house",
+  ],
+  [
+    "the other way",
+    { "route-alt-line": OTHER },
+    { "route-line": CHOSEN, "poi-icon": { id: PLACE.id } },
+    "short",
+  ],
+  ["the other way, near enough", {}, { "route-alt-run-line": OTHER }, "short"],
+  [
+    "the chosen way, which lies on the other one",
+    { "route-line": CHOSEN, "route-alt-line": OTHER },
+    {},
+    null,
+  ],
+])("in a crowd a touch means %s", async (_, under, near, found) => {
   const map = await open();
-  const sign = { idx: 1, osm: 1, gov: 0 };
-  map.draw({ "poi-icon": { id: PLACE.id } }, { "rep-icon": sign, "poi-icon": { id: "bank" } });
+  map.draw(under, near);
   await map.tapped(TOUCH, HUD);
-  expect(map.open()).toBe("Tea house");
+  expect(map.open()).toBe(found);
 });
 
 test("a touch on the map first folds up what lies over it, then lowers the driving panel, then closes its own", async () => {

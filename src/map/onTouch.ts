@@ -1,5 +1,5 @@
-// What a finger on the map finds: the first of ad, road report, other way, stop, saved spot and place that lies
-// under it. Nothing waits for the server: what that knows of a point comes into the open panel.
+// What a finger on the map finds: an ad, else the first of road report, stop, saved spot, place, official line and
+// other way that lies under it. Nothing waits for the server: what that knows of a point comes into the open panel.
 import type { DemoAd } from "../ads/api";
 import { near as nearAds } from "../ads/data/demoAds";
 import { openDemo } from "../ads/data/ownerDemo";
@@ -32,22 +32,6 @@ const NAMED_WITHIN_M = 60;
 /** So near to a saved spot a place is the one that was saved. */
 const SAVED_WITHIN_M = 25;
 
-type Hit = FeatureProperties | undefined;
-
-async function under({ x, y }: MapTap, where: string, ...layers: string[]): Promise<Hit> {
-  try {
-    for (const reach of REACHES) {
-      const hits = await mapView().queryFeatures([x - reach, y - reach, x + reach, y + reach], layers);
-      // Signs of the road answer nothing: beside them, a touch is for something else.
-      const hit = hits.find(({ osm }) => osm !== 1 || reach === REACHES[0]);
-      if (hit) return hit;
-    }
-  } catch (error) {
-    caught(`MapScreen.${where}`)(error);
-  }
-  return undefined;
-}
-
 let newest = 0;
 /** The map answers late under load: gives whether the touch is still the last one. */
 function begin(): () => boolean {
@@ -56,8 +40,8 @@ function begin(): () => boolean {
   return () => its === newest;
 }
 
-function openSpot(hit: Hit): boolean {
-  const match = matched.read().spots.find(({ spot }) => spot.id === hit?.["id"]);
+function openSpot({ id }: FeatureProperties): boolean {
+  const match = matched.read().spots.find(({ spot }) => spot.id === id);
   if (!match) return false;
   const { spot, label } = match;
   const { lat, lon } = spot;
@@ -68,20 +52,83 @@ function openSpot(hit: Hit): boolean {
   return true;
 }
 
-function openPlace(hit: Hit): boolean {
-  const place = allPois.read().find(({ id }) => id === hit?.["id"]);
+function openPlace({ id }: FeatureProperties): boolean {
+  const place = allPois.read().find((one) => one.id === id);
   if (!place) return false;
-  const { id, name, cat, lat, lon, badges = [] } = place;
-  openPointPanel({ name, cat, lat, lon, poiId: id, favId: null, badges });
+  const { name, cat, lat, lon, badges = [] } = place;
+  openPointPanel({ name, cat, lat, lon, poiId: place.id, favId: null, badges });
   return true;
 }
 
-function openReport({ idx, gov, osm }: FeatureProperties): void {
-  countTap();
+function openReport({ idx, gov, osm }: FeatureProperties): boolean {
+  if (typeof idx !== "number") return false;
   closePointPanel();
-  const report = reportAt(Number(idx));
   // What open map data tells of the road, nobody can confirm.
-  showReport(osm === 1 && gov !== 1 ? null : report);
+  showReport(osm === 1 && gov !== 1 ? null : reportAt(idx));
+  return true;
+}
+
+function openStop(): boolean {
+  closeReport();
+  closePointPanel();
+  askToRemoveStop();
+  return true;
+}
+
+function takeWay({ tag }: FeatureProperties): boolean {
+  if (!tag) return false;
+  closeReport();
+  closePointPanel();
+  void selectVariant(tag as Parameters<typeof selectVariant>[0]);
+  return true;
+}
+
+interface Kind {
+  /** Names it in the journal. */
+  name: string;
+  layers: readonly string[];
+  /** Gives whether the touch was for it. */
+  open(hit: FeatureProperties): boolean;
+}
+
+const SPOT: Kind = { name: "favDot", layers: ["fav-dot"], open: openSpot };
+const PLACE: Kind = { name: "poiIcon", layers: ["poi-icon"], open: openPlace };
+/** Points come before lines, which are easily touched elsewhere. */
+const KINDS: readonly Kind[] = [
+  { name: "repIcon", layers: ["rep-icon"], open: openReport },
+  { name: "stopDot", layers: ["stop-dot"], open: openStop },
+  SPOT,
+  PLACE,
+  { name: "govLine", layers: ["gov-line"], open: openReport },
+  // Where the chosen way runs along with another one it lies above, and is what was touched.
+  { name: "altLine", layers: ["route-line", "route-alt-line", "route-alt-run-line"], open: takeWay },
+];
+
+async function drawn({ x, y }: MapTap, reach: number, layers: readonly string[], where: string) {
+  try {
+    return await mapView().queryFeatures([x - reach, y - reach, x + reach, y + reach], layers);
+  } catch (error) {
+    caught(where)(error);
+    return [];
+  }
+}
+
+/** Opens what a touch is for, and gives whether there was anything, or another touch meanwhile. */
+async function openUnder(touch: MapTap, kinds: readonly Kind[], where: string): Promise<boolean> {
+  const isNewest = begin();
+  for (const reach of REACHES) {
+    const hits = await Promise.all(
+      kinds.map(({ name, layers }) => drawn(touch, reach, layers, `MapScreen.${where}.${name}`)),
+    );
+    if (!isNewest()) return true;
+    const isOpened = kinds.some(({ open }, n) => {
+      // Signs of the road answer nothing: beside them, a touch is for something else.
+      const hit = hits[n]?.find(({ osm }) => osm !== 1 || reach === REACHES[0]);
+      return hit !== undefined && open(hit);
+    });
+    if (isOpened) return true;
+  }
+  return false;
 }
 
 /** An ad stands above its place. It answers there, too, when it is not drawn. */
@@ -103,28 +150,13 @@ export async function tapped(touch: MapTap, hud: Hud): Promise<void> {
   keyboard.dismiss();
   if (unfolded.read()) return fold();
   const isNewest = begin();
-  const [ad, report, way, stop, spot, place] = await Promise.all([
-    adUnder(touch),
-    under(touch, "onMapPress.repIcon", "rep-icon", "gov-line"),
-    under(touch, "onMapPress.altLine", "route-alt-line", "route-alt-run-line"),
-    under(touch, "onMapPress.stopDot", "stop-dot"),
-    under(touch, "onMapPress.favDot", "fav-dot"),
-    under(touch, "onMapPress.poiIcon", "poi-icon"),
-  ]);
+  const ad = await adUnder(touch);
   if (!isNewest()) return;
   if (ad) {
     countTap();
     return openDemo(ad);
   }
-  if (typeof report?.["idx"] === "number") return openReport(report);
-  if (way?.["tag"] || stop) {
-    closeReport();
-    closePointPanel();
-    if (way?.["tag"]) void selectVariant(way["tag"] as Parameters<typeof selectVariant>[0]);
-    else askToRemoveStop();
-    return;
-  }
-  if (openSpot(spot) || openPlace(place)) return;
+  if (await openUnder(touch, KINDS, "onMapPress")) return;
   if (hud.isRaised) {
     countTap();
     hud.collapse();
@@ -134,16 +166,12 @@ export async function tapped(touch: MapTap, hud: Hud): Promise<void> {
 export async function heldDown(touch: MapTap, hud: Hud): Promise<void> {
   keyboard.dismiss();
   fold();
-  const isNewest = begin();
   if (hud.isRaised) {
+    begin();
     countTap();
     return hud.collapse();
   }
-  const [spot, place] = await Promise.all([
-    under(touch, "onMapLongPress.favDot", "fav-dot"),
-    under(touch, "onMapLongPress.poiIcon", "poi-icon"),
-  ]);
-  if (!isNewest() || openSpot(spot) || openPlace(place)) return;
+  if (await openUnder(touch, [SPOT, PLACE], "onMapLongPress")) return;
   const { lat, lon } = touch;
   const tap = openPointPanel({ name: "", cat: "", lat, lon, poiId: null, favId: null });
   const found = await nearestName(lat, lon, NAMED_WITHIN_M);
