@@ -224,10 +224,7 @@ export function MapView(props: MapViewProps) {
   const initialView = useRef(props.initialView).current;
   const { mapStyle } = props;
   // The library would make the text anew at every draw.
-  const style = useMemo(
-    () => (typeof mapStyle === "string" ? mapStyle : JSON.stringify(mapStyle)),
-    [mapStyle],
-  );
+  const style = useMemo(() => JSON.stringify(mapStyle), [mapStyle]);
   return (
     <>
       <NativeMap

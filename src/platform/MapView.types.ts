@@ -98,8 +98,7 @@ export interface FirstSight {
 
 export interface MapViewProps {
   ref?: Ref<MapHandle>;
-  /** A document, or the address of one. */
-  mapStyle: StyleDocument | string;
+  mapStyle: StyleDocument;
   /** Seen until the map has something to show. */
   background: string;
   /** Counts once, when the map appears. */

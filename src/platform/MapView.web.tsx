@@ -1,43 +1,18 @@
-import type { Map as GlMap, StyleSpecification } from "maplibre-gl";
+import type { Map as GlMap } from "maplibre-gl";
 import { type ComponentRef, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { createMapDriver, type MapDriver } from "./browser/mapDriver";
 import type { MapMarker, MapViewProps } from "./MapView.types";
 
-/** A style that is given by its address; null until it has come. */
-function useLoaded(style: MapViewProps["mapStyle"]): StyleSpecification | null {
-  const [loaded, setLoaded] = useState<StyleSpecification | null>(null);
-  const address = typeof style === "string" ? style : null;
-  useEffect(() => {
-    if (!address) return;
-    let isWanted = true;
-    fetch(address)
-      .then((reply) => {
-        if (!reply.ok) throw new Error(`${reply.status} for ${address}`);
-        return reply.json();
-      })
-      .then((next: StyleSpecification) => {
-        if (isWanted) setLoaded(next);
-      })
-      .catch((error: Error) => console.warn(error.message));
-    return () => {
-      isWanted = false;
-    };
-  }, [address]);
-  return typeof style === "object" ? style : loaded;
-}
-
 export function MapView(props: MapViewProps) {
-  const { ref, mapStyle, background, data, user, follow, contentInset, markers = [], label } = props;
+  const { ref, mapStyle: ground, background, data, user, follow, contentInset, markers = [], label } = props;
   const latest = useRef(props);
   latest.current = props;
   const container = useRef<ComponentRef<typeof View>>(null);
   const [driver, setDriver] = useState<MapDriver | null>(null);
   const made = useRef<MapDriver | null>(null);
 
-  const ground = useLoaded(mapStyle);
   useEffect(() => {
-    if (!ground) return;
     const look = { ground, data, userLayers: user.layers };
     if (made.current?.isBroken()) made.current.end();
     else if (made.current) {

@@ -15,7 +15,7 @@ async function look(): Promise<FirstSight | null> {
   if (isLater || !known) return null;
   await shown.load();
   const style = shown.shownStyle.read();
-  if (typeof style.ground !== "object" || !style.ground) return null;
+  if (!style.ground) return null;
   return {
     ground: style.ground,
     initialView: { ...initialView(), pitch: shown.pitchNow(style) },

@@ -44,20 +44,13 @@ const NOTHING = {
   data: [],
 };
 
-/** Without a network there may be no map to load; a place can be confirmed all the same. */
-const blank = ({ bg }: Palette): StyleDocument => ({
-  version: 8,
-  sources: {},
-  layers: [{ id: "ground", type: "background", paint: { "background-color": bg } }],
-});
-
-function useGround(c: Palette): StyleDocument | null {
-  const [ground, setGround] = useState<StyleDocument | "missing" | null>(null);
+function useGround(): StyleDocument | null {
+  const [ground, setGround] = useState<StyleDocument | null>(null);
   useEffect(() => {
     let isWanted = true;
     const load = async () => {
-      const style = await resolve("street", "day", { withNames: true });
-      if (isWanted) setGround(typeof style === "string" ? "missing" : style);
+      const { style } = await resolve("street", "day", { withNames: true });
+      if (isWanted) setGround(style);
     };
     void load();
     const end = onNetwork((net) => {
@@ -68,8 +61,7 @@ function useGround(c: Palette): StyleDocument | null {
       end();
     };
   }, []);
-  const [empty] = useState(() => blank(c));
-  return ground === "missing" ? empty : ground;
+  return ground;
 }
 
 function useStart(): LonLat | null {
@@ -84,7 +76,7 @@ function useStart(): LonLat | null {
 
 function Picker({ onClose, onSelect }: PickerProps) {
   const c = usePalette();
-  const ground = useGround(c);
+  const ground = useGround();
   const center = useStart();
   const map = useRef<MapHandle>(null);
   const [isBusy, setBusy] = useState(false);

@@ -68,33 +68,44 @@ test("night falls also on a map that knew no place when it opened", async () => 
   end();
 });
 
-test("a style is downloaded once, for the map with and without names of its own", async () => {
+test("a style is downloaded once, for every language, and for the map with and without names of its own", async () => {
   const asked = fakeServer(styles);
   const maps = await start();
-  const shown = await maps.resolve("street", "day");
+  const { style: shown } = await maps.resolve("street", "day");
   maps.setGeoCover(true);
   const covered = await maps.resolve("street", "day");
-  expect(covered).not.toEqual(shown);
-  expect(await maps.resolve("street", "day", { withNames: true })).toBe(shown);
-  expect(asked.map(({ path }) => path)).toEqual(["/ostyle/liberty.json?v=3"]);
+  expect(covered.style).not.toEqual(shown);
+  expect((await maps.resolve("street", "day", { withNames: true })).style).toBe(shown);
   await maps.setNames("th");
-  expect(await maps.resolve("nonsense", "day", { withNames: true })).not.toEqual(shown);
-  expect(asked).toHaveLength(2);
+  expect((await maps.resolve("nonsense", "day", { withNames: true })).style).not.toEqual(shown);
+  expect(asked.map(({ path }) => path)).toEqual(["/ostyle/liberty.json?v=3"]);
 });
 
-test("without a network the map shows what it once had, and the coming night", async () => {
-  fakeServer(styles);
-  const maps = await start();
-  const day = await maps.resolve("street", "day");
-  await maps.fetchAhead("street", "day");
+test("without a network the map shows what it once had, else the street map, else a bare ground", async () => {
   fakeServer(() => "down");
-  expect(backgroundOf(await maps.resolve("street", "night"))).toBe("#1e2734");
+  const maps = await start();
+  const bare = await maps.resolve("street", "night");
+  expect(bare).toMatchObject({ isStandIn: true, style: { sources: {} } });
+  expect(backgroundOf(bare.style)).toBe("#1e2734");
 
+  fakeServer(styles);
+  const day = await maps.resolve("street", "day");
+  expect(day.isStandIn).toBe(false);
+  for (const look of ["mt_streets", "mt_outdoor", "mt_hybrid"]) await maps.resolve(look, "day");
+  fakeServer(() => "down");
   const restarted = await start();
+  const { networkControls } = await import("../../platform/network.web");
   expect(await restarted.resolve("street", "day")).toEqual(day);
-  expect(await restarted.resolve("mt_streets", "day")).toBe(
-    "http://trovik.test/mtile/maps/streets-v2/style.json",
-  );
+  expect(await restarted.resolve("mt_outdoor", "day")).toHaveProperty("isStandIn", false);
+  const night = await restarted.resolve("mt_streets", "night");
+  expect([night.isStandIn, backgroundOf(night.style)]).toEqual([true, "#1e2734"]);
+  expect(night.style.sources).toEqual(day.style.sources);
+
+  networkControls.offline();
+  const seen = await restarted.resolve("sat", "day");
+  expect(Object.keys(seen.style.sources)).toEqual(["openmaptiles", "base"]);
+  networkControls.online();
+  expect(Object.keys((await restarted.resolve("sat", "day")).style.sources)).toEqual(["base"]);
 });
 
 test.each<[string, Answer]>([
@@ -105,40 +116,37 @@ test.each<[string, Answer]>([
 ])("what is no style is not kept: %s", async (_, answer) => {
   fakeServer(() => answer);
   const maps = await start();
-  expect(await maps.resolve("street", "day")).toBe("http://trovik.test/ostyle/liberty.json?v=3");
+  expect(await maps.resolve("street", "day")).toHaveProperty("isStandIn", true);
   fakeServer(styles);
-  expect(await maps.resolve("street", "day")).toHaveProperty("layers");
+  expect(await maps.resolve("street", "day")).toHaveProperty("isStandIn", false);
 });
 
 test("a style that the map can make nothing of is fetched anew, also after a restart", async () => {
   fakeServer(styles);
   const maps = await start();
-  maps.forget(await maps.resolve("street", "day"));
+  maps.forget((await maps.resolve("street", "day")).style);
   for (const run of [maps, await start()]) {
     const asked = fakeServer(styles);
-    await run.resolve("street", "day");
+    const { style } = await run.resolve("street", "day");
     expect(asked).toHaveLength(1);
-    run.forget(await run.resolve("street", "day"));
+    run.forget(style);
   }
 });
 
-test("the disk keeps the newest eight, and renews an old one behind the reader's back", async () => {
+test("the disk keeps each style once, none of an older version, and renews an old one behind the reader's back", async () => {
   fakeServer(styles);
-  const maps = await start();
-  for (const names of ["own", "en", "th"] as const) {
-    await maps.setNames(names);
-    for (const scheme of ["day", "night"]) {
-      await vi.advanceTimersByTimeAsync(1000);
-      await maps.resolve("street", scheme);
-    }
-  }
   const { files } = await import("../../platform/files");
-  expect(files.list(`${files.cacheDir}trovik-mapstyle`)).toHaveLength(8);
+  const dir = `${files.cacheDir}trovik-mapstyle`;
+  files.ensureDir(dir);
+  files.writeText(`${dir}/older.json`, "{}");
+  const maps = await start();
+  for (const id of maps.ORDER) for (const scheme of ["day", "night"]) await maps.resolve(id, scheme);
+  expect(files.list(dir)).toHaveLength(7);
 
   vi.setSystemTime(DAY_IN_THAILAND + 8 * 86_400_000);
   const later = await start();
   const asked = fakeServer(styles);
-  expect(await later.resolve("street", "night")).toHaveProperty("layers");
+  expect(await later.resolve("street", "night")).toHaveProperty("isStandIn", false);
   expect(asked).toHaveLength(1);
 });
 

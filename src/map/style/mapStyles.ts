@@ -1,10 +1,11 @@
 // Which style the map shows: what the user chose, turned into day or night by the sun, with names in the
 // user's letters. `resolve` gives the finished document; whoever shows a map asks again after each change.
-import { KEYS, OWN_MAP } from "../../core/config";
+import { KEYS } from "../../core/config";
 import { ANY_AGE_MS, findHere, lastPlace, readLastPlace } from "../../core/here/here";
 import { lang } from "../../core/language";
 import { createListeners } from "../../core/listeners";
 import { caught } from "../../core/navlog/record";
+import { check as checkNetwork } from "../../core/netState";
 import { publicJson } from "../../core/publicJson";
 import * as storage from "../../core/storage";
 import type { StyleDocument } from "../../platform/MapView.types";
@@ -13,17 +14,17 @@ import { getPalette } from "../../ui/theme/look";
 import { isStyle } from "./isStyle";
 import { legacyStyle, mapChoices, type Names, namesIn, schemeIn } from "./mapChoices";
 import { diskGet, diskPut, diskRemove } from "./styleFiles";
-import { NIGHT_BG, type Patch, patched, pictureStyle } from "./stylePatches";
+import { bareStyle, laidOn, NIGHT_BG, type Patch, patched, pictureStyle } from "./stylePatches";
 import {
   GLYPHS,
   isScheme,
   isStyleId,
   SCHEME_LABELS,
   type Scheme,
+  STYLES,
   type StyleId,
   styleOf,
   TRAFFIC_TILES,
-  type Variant,
 } from "./styleTable";
 import { isDaylight } from "./sunPosition";
 
@@ -147,68 +148,50 @@ export function setGeoCover(on: boolean): void {
   listeners.tell();
 }
 
-const memory = new Map<string, StyleDocument>();
+/** Documents as their makers send them, by address: every language and both ways of naming are made of one. */
+const sent = new Map<string, StyleDocument>();
+/** What was made of each. The map draws nothing anew when it is given the same again. */
+const finished = new WeakMap<StyleDocument, Map<string, StyleDocument>>();
 
-interface Wanted {
-  id: StyleId;
-  scheme: Effective;
-  variant: Variant & { url: string };
-  patch: Omit<Patch, "geoCover">;
-  /** Stands for the names in the document's key. */
-  label: string;
-}
-
-const keyOf = ({ id, scheme, variant, label }: Wanted, hasCover: boolean): string =>
-  `${OWN_MAP ? "own4" : "ofm2"}:${id}:${scheme}:${label}${variant.dim ? "d" : ""}${hasCover ? "g" : ""}`;
-
-async function wantedOf(id: StyleId, scheme: Effective, variant: Variant & { url: string }): Promise<Wanted> {
-  const choice = await names();
-  const own = lang() === "th" ? "latin" : lang();
-  const { recolor, dim } = variant;
-  return {
-    id,
-    scheme,
-    variant,
-    patch: { names: choice === "own" ? own : choice, isNight: scheme === "night", recolor, dim },
-    label: choice === "th" ? "t" : `l${choice === "en" ? "en" : lang()}`,
-  };
-}
-
-/** One download gives the document with and without names: the map changes between them as it moves. */
-async function download(wanted: Wanted): Promise<boolean> {
+async function download(address: string): Promise<StyleDocument | null> {
   try {
-    const ground = await publicJson(wanted.variant.url);
-    if (!isStyle(ground)) return false;
-    for (const hasCover of [true, false]) {
-      const style = patched(ground, { ...wanted.patch, geoCover: hasCover });
-      memory.set(keyOf(wanted, hasCover), style);
-      diskPut(keyOf(wanted, hasCover), style);
-    }
-    return true;
+    const style = await publicJson(address);
+    if (!isStyle(style)) return null;
+    sent.set(address, style);
+    diskPut(address, style);
+    return style;
   } catch (error) {
     caught("mapstyle.download")(error);
-    return false;
+    return null;
   }
 }
 
 /** From memory, else from disk, where an old one is renewed for the next time. */
-function atHand(wanted: Wanted, hasCover: boolean): StyleDocument | null {
-  const key = keyOf(wanted, hasCover);
-  const known = memory.get(key);
+function atHand(address: string): StyleDocument | null {
+  const known = sent.get(address);
   if (known) return known;
-  const file = diskGet(key);
+  const file = diskGet(address);
   if (!file) return null;
-  memory.set(key, file.style);
-  if (file.ageMs > STYLE_REFRESH_MS) void download(wanted);
+  sent.set(address, file.style);
+  if (file.ageMs > STYLE_REFRESH_MS) void download(address);
   return file.style;
 }
 
+function finish(style: StyleDocument, patch: Patch): StyleDocument {
+  const all = finished.get(style) ?? new Map<string, StyleDocument>();
+  finished.set(style, all);
+  const key = JSON.stringify(patch);
+  const its = all.get(key) ?? patched(style, patch);
+  all.set(key, its);
+  return its;
+}
+
 /** A document that the map can make nothing of would come back for days. */
-export function forget(style: StyleDocument | string | null): void {
-  for (const [key, known] of memory) {
-    if (known !== style) continue;
-    memory.delete(key);
-    diskRemove(key);
+export function forget(style: StyleDocument | null): void {
+  for (const [address, its] of sent) {
+    if (![...(finished.get(its)?.values() ?? [])].some((one) => one === style)) continue;
+    sent.delete(address);
+    diskRemove(address);
   }
 }
 
@@ -217,36 +200,55 @@ export interface ResolveOptions {
   withNames?: boolean;
 }
 
-/** The style's document; its address when nothing could be loaded. */
+export interface Resolved {
+  style: StyleDocument;
+  /** The look itself could not be had, or not all of it. */
+  isStandIn: boolean;
+}
+
+/** The street map, as far as the phone has it. */
+function streetAtHand(patch: Patch): StyleDocument | null {
+  const { day, night } = STYLES.street;
+  const [its, other] = patch.isNight ? [night, day] : [day, night];
+  const street = atHand(its.url) ?? atHand(other.url);
+  return street && finish(street, { ...patch, recolor: patch.isNight });
+}
+
+/**
+ * The document of a look. Where that cannot be had, the street map stands in, and on a phone that has never had
+ * one a bare ground for all that lies on the map.
+ */
 export async function resolve(
   id: string,
   scheme?: string,
   { withNames = false }: ResolveOptions = {},
-): Promise<StyleDocument | string> {
-  const styleId = isStyleId(id) ? id : "street";
-  const style = styleOf(styleId);
+): Promise<Resolved> {
+  const look = styleOf(id);
   await ensurePlace();
   const effective = effectiveScheme(scheme ?? (await currentScheme()));
-  const variant = style[effective];
+  const isNight = effective === "night";
+  const { bg } = paletteFor(await getPalette(), isNight);
+  const choice = await names();
+  const own = lang() === "th" ? "latin" : lang();
+  const patch: Patch = { names: choice === "own" ? own : choice, geoCover: geoCover && !withNames, isNight };
+  const variant = look[effective];
   if ("tiles" in variant) {
-    const { bg } = paletteFor(await getPalette(), effective === "night");
-    const { attr = "", maxzoom } = style;
+    const { attr = "", maxzoom } = look;
     const { tiles, dim } = variant;
-    return pictureStyle({ tiles, glyphs: GLYPHS, background: bg, attribution: attr, maxzoom, dim });
+    const pictures = pictureStyle({ tiles, glyphs: GLYPHS, background: bg, attribution: attr, maxzoom, dim });
+    // Only what was seen is there then, and no downloaded area holds pictures.
+    const street = (await checkNetwork()) === "offline" ? streetAtHand(patch) : null;
+    return { style: street ? laidOn(street, pictures) : pictures, isStandIn: street !== null };
   }
-  const hasCover = geoCover && !withNames;
-  const wanted = await wantedOf(styleId, effective, variant);
-  const known = atHand(wanted, hasCover);
-  if (known) return known;
-  await download(wanted);
-  return memory.get(keyOf(wanted, hasCover)) ?? variant.url;
+  const { url, recolor, dim } = variant;
+  const wanted = atHand(url) ?? (await download(url));
+  if (wanted) return { style: finish(wanted, { ...patch, recolor, dim }), isStandIn: false };
+  const bare = () => bareStyle({ glyphs: GLYPHS, background: isNight ? NIGHT_BG : bg });
+  return { style: streetAtHand(patch) ?? bare(), isStandIn: true };
 }
 
 /** Loads what the map will show after sunset, or after sunrise, while there is a network. */
 export async function fetchAhead(id: StyleId, shown: Effective): Promise<void> {
-  const scheme = shown === "day" ? "night" : "day";
-  const variant = styleOf(id)[scheme];
-  if ("tiles" in variant) return;
-  const wanted = await wantedOf(id, scheme, variant);
-  if (!atHand(wanted, false) || !atHand(wanted, true)) await download(wanted);
+  const variant = styleOf(id)[shown === "day" ? "night" : "day"];
+  if ("url" in variant && !atHand(variant.url)) await download(variant.url);
 }

@@ -23,8 +23,8 @@ import {
 } from "./mapStyles";
 
 export interface ShownStyle {
-  /** A document, or the address of one; null until there is one. */
-  ground: StyleDocument | string | null;
+  /** Null until there is one. */
+  ground: StyleDocument | null;
   id: StyleId;
   scheme: Scheme;
   isDark: boolean;
@@ -51,7 +51,7 @@ const RETRY_MS = 10_000;
 const patience = createPatience(RETRY_MS);
 
 const latest = createLatest();
-/** The last document could not be had: it is asked for again after a while, and when the network is back. */
+/** The chosen look could not be had: it is asked for again after a while, and when the network is back. */
 let isMissing = false;
 let retrying: ReturnType<typeof setTimeout> | undefined;
 
@@ -69,11 +69,9 @@ export async function load(): Promise<void> {
   ]);
   // Each choice that is read for the first time tells of itself.
   if (!isNewest()) return;
-  const wanted = await resolve(id, scheme);
+  const { style: ground, isStandIn } = await resolve(id, scheme);
   if (!isNewest()) return;
-  isMissing = typeof wanted === "string";
-  // On a phone an address would take everything off the map until it has loaded, if it ever does.
-  const ground = isMissing ? (state.read().ground ?? wanted) : wanted;
+  isMissing = isStandIn;
   state.set({ ground, id, scheme, isDark, hasTraffic, is3d, autoZoom, names: choice });
   patience.note(!isMissing);
   if (!isMissing) void fetchAhead(id, isDark ? "night" : "day");

@@ -1,10 +1,10 @@
-// The last styles that the map showed, on the phone's disk: it opens without a network, too.
+// The styles that the map has shown, on the phone's disk: it opens without a network, too.
 import { caught } from "../../core/navlog/record";
 import { files } from "../../platform/files";
 import type { StyleDocument } from "../../platform/MapView.types";
 import { isStyle } from "./isStyle";
+import { ADDRESSES } from "./styleTable";
 
-const STYLE_CACHE_MAX = 8;
 /** A smaller file is what an interrupted write left. */
 const LEAST_BYTES = 1000;
 
@@ -19,15 +19,16 @@ function styleDir(): string {
   return DIR;
 }
 
-function fileOf(key: string): string {
+function nameOf(address: string): string {
   let hash = 5381;
-  for (let i = 0; i < key.length; i++) hash = (Math.imul(hash, 33) + key.charCodeAt(i)) >>> 0;
-  return `${styleDir()}/${hash.toString(36)}.json`;
+  for (let i = 0; i < address.length; i++) hash = (Math.imul(hash, 33) + address.charCodeAt(i)) >>> 0;
+  return `${hash.toString(36)}.json`;
 }
+const fileOf = (address: string): string => `${styleDir()}/${nameOf(address)}`;
 
-export function diskGet(key: string): { style: StyleDocument; ageMs: number } | null {
+export function diskGet(address: string): { style: StyleDocument; ageMs: number } | null {
   try {
-    const path = fileOf(key);
+    const path = fileOf(address);
     const file = files.info(path);
     if (!file || file.sizeBytes < LEAST_BYTES) return null;
     const style: unknown = JSON.parse(files.readText(path));
@@ -38,34 +39,25 @@ export function diskGet(key: string): { style: StyleDocument; ageMs: number } | 
   }
 }
 
-export function diskPut(key: string, style: StyleDocument): void {
+export function diskPut(address: string, style: StyleDocument): void {
   try {
-    files.writeText(fileOf(key), JSON.stringify(style));
+    files.writeText(fileOf(address), JSON.stringify(style));
     trimStyleCache();
   } catch (error) {
     caught("mapstyle.diskPut")(error);
   }
 }
 
-export function diskRemove(key: string): void {
+export function diskRemove(address: string): void {
   try {
-    files.remove(fileOf(key));
+    files.remove(fileOf(address));
   } catch (error) {
     caught("mapstyle.diskRemove")(error);
   }
 }
 
+/** Looks of an older version would stay for ever. */
 function trimStyleCache(): void {
-  try {
-    const newest = files.list(DIR).sort((a, b) => b.modifiedMs - a.modifiedMs);
-    for (const { name } of newest.slice(STYLE_CACHE_MAX)) {
-      try {
-        files.remove(`${DIR}/${name}`);
-      } catch {
-        // Another trim will try again.
-      }
-    }
-  } catch (error) {
-    caught("mapstyle.trim")(error);
-  }
+  const known = ADDRESSES.map(nameOf);
+  for (const { name } of files.list(DIR)) if (!known.includes(name)) files.remove(`${DIR}/${name}`);
 }

@@ -143,6 +143,17 @@ export function patched(style: StyleDocument, patch: Patch): StyleDocument {
   return { ...named, layers: [...layers] };
 }
 
+/** Only the ground, for what the app itself lays on it. */
+export const bareStyle = ({
+  glyphs,
+  background,
+}: Pick<Pictures, "glyphs" | "background">): StyleDocument => ({
+  version: 8,
+  glyphs,
+  sources: {},
+  layers: [{ id: "bg", type: "background", paint: { "background-color": background } }],
+});
+
 export interface Pictures {
   tiles: readonly string[];
   glyphs: string;
@@ -154,8 +165,7 @@ export interface Pictures {
 
 /** A style made of picture tiles alone. */
 export const pictureStyle = (its: Pictures): StyleDocument => ({
-  version: 8,
-  glyphs: its.glyphs,
+  ...bareStyle(its),
   sources: {
     base: {
       type: "raster",
@@ -166,7 +176,14 @@ export const pictureStyle = (its: Pictures): StyleDocument => ({
     },
   },
   layers: [
-    { id: "bg", type: "background", paint: { "background-color": its.background } },
+    ...bareStyle(its).layers,
     { id: "base", type: "raster", source: "base", ...(its.dim && { paint: DIM_PAINT }) },
   ],
+});
+
+/** Shows the street map wherever there are no pictures. */
+export const laidOn = (street: StyleDocument, pictures: StyleDocument): StyleDocument => ({
+  ...street,
+  sources: { ...street.sources, ...pictures.sources },
+  layers: [...street.layers, ...pictures.layers.filter(({ type }) => type !== "background")],
 });

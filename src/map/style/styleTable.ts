@@ -84,6 +84,12 @@ export const STYLES = {
 } as const satisfies Record<string, MapStyle>;
 
 export type StyleId = keyof typeof STYLES;
+
+/** Of all documents that a look may be made of. */
+export const ADDRESSES: readonly string[] = Object.values<MapStyle>(STYLES).flatMap(({ day, night }) =>
+  [day, night].flatMap((variant) => ("url" in variant ? variant.url : [])),
+);
+
 /** As screens list them. */
 export const ORDER: readonly StyleId[] = [
   "street",
