@@ -2,11 +2,11 @@
 import * as v from "valibot";
 import { flag, number, record, text, textOrNumber } from "../core/checked";
 import { KEYS, TICKET_KINDS } from "../core/config";
-import type { Person } from "../core/identity";
+import { type Person, whoActs } from "../core/identity";
 import { createListeners } from "../core/listeners";
 import { nameAccount, remember } from "../core/senders";
 import { createSendLater } from "../core/sendLater";
-import { ask, failed, isFinal, type Reply } from "../core/server";
+import { ask, failed, holds, isFinal, type Reply } from "../core/server";
 import { get, peek, readIdentity, set } from "../core/storage";
 
 const IdentifyReply = v.object({
@@ -95,6 +95,7 @@ export async function identify(): Promise<Reply<IdentifyResponse>> {
   if (peek(KEYS.ticket) !== ticket || peek(KEYS.deviceId) !== device) return { error: "net" };
   if (linked && guest && isFinal(reply)) void set(linked, "1");
   if (!failed(reply)) {
+    holds(whoActs());
     if (reply.profile?.uid) void nameAccount(reply.profile.uid);
     void set(KEYS.owner, reply.owner ? "1" : "");
     void set(KEYS.creatorMode, reply.creator_mode ? "1" : "");

@@ -9,7 +9,7 @@ import { createIds } from "./ids";
 import { createLine } from "./line";
 import { createPatience } from "./patience";
 import { forgetIdle, onRenewed, remember, senderOf, takeOver } from "./senders";
-import { isAnswer, isFinal as isLastWord, type Reply } from "./server";
+import { hasExpired, isAnswer, isFinal as isLastWord, type Reply } from "./server";
 import * as storage from "./storage";
 import { type Stored, stored } from "./stored";
 
@@ -19,6 +19,8 @@ export interface Waiting<What> {
   readonly by: string;
   readonly at: number;
   readonly what: What;
+  /** When the server first had its last word against it. */
+  readonly refusedAt?: number | undefined;
 }
 
 interface Options<What, Answer> {
@@ -29,7 +31,9 @@ interface Options<What, Answer> {
   threadOf?(what: What): string;
   send(entry: Waiting<What>, as: Person): Promise<Reply<Answer>>;
   /** Whether the server's own word against it is the last. Without it `isFinal` of `server.ts` tells. */
-  isFinal?(error: string, entry: Waiting<What>): boolean;
+  isFinal?(error: string): boolean;
+  /** For so long the server may still change its last word. */
+  refusedMaxMs?: number;
   /** For how long it is worth sending; without it for ever. */
   freshMs?(what: What): number;
 }
@@ -55,9 +59,16 @@ export function createSendLater<What, Answer extends object>({
   threadOf = () => "",
   send,
   isFinal = (error) => isLastWord({ error }),
+  refusedMaxMs = 0,
   freshMs = () => Number.POSITIVE_INFINITY,
 }: Options<What, Answer>): SendLater<What, Answer> {
-  const entry = v.object({ id: v.string(), by: v.string(), at: v.number(), what: schema });
+  const entry = v.object({
+    id: v.string(),
+    by: v.string(),
+    at: v.number(),
+    what: schema,
+    refusedAt: v.optional(v.number()),
+  });
   const waiting = stored<readonly Waiting<What>[]>(key, entriesOf(entry), []);
   const newId = createIds();
   const patience = createPatience(AGAIN_MS);
@@ -85,6 +96,16 @@ export function createSendLater<What, Answer extends object>({
     return lost.length > 0 ? waiting.change((now) => [...now, ...lost]) : all;
   }
 
+  /** Whether the server may still take what it refused. */
+  async function hasTime({ id, refusedAt = Date.now() }: Waiting<What>): Promise<boolean> {
+    if (Date.now() - refusedAt >= refusedMaxMs) return false;
+    await waiting.change((all) => {
+      const isNoted = all.every((one) => one.id !== id || one.refusedAt !== undefined);
+      return isNoted ? all : all.map((one) => (one.id === id ? { ...one, refusedAt } : one));
+    });
+    return true;
+  }
+
   /** Gives the reason why it still waits. */
   async function trySending(one: Waiting<What>): Promise<string | undefined> {
     // In the future lies what was done before the clock was set back.
@@ -92,10 +113,12 @@ export function createSendLater<What, Answer extends object>({
     if (!isStale) {
       const sender = await senderOf(one.by);
       if (sender === undefined) return "net";
-      const reply = sender ? await send(one, sender) : ({ error: "login_required" } as Reply<Answer>);
+      // What was done just now is worth a question all the same.
+      const isHopeless = !sender || (hasExpired(sender) && !outcomes.has(one.id));
+      const reply = isHopeless ? ({ error: "login_required" } as Reply<Answer>) : await send(one, sender);
       if (outcomes.has(one.id)) outcomes.set(one.id, reply);
       const { error } = reply;
-      if (error !== undefined && !(isAnswer(reply) && isFinal(error, one))) return error;
+      if (error !== undefined && !(isAnswer(reply) && isFinal(error) && !(await hasTime(one)))) return error;
     }
     await drop(({ id }) => id === one.id);
     return undefined;

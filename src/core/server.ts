@@ -75,8 +75,18 @@ const unknownSignIn = createListeners();
 /** Told when the server refused something for want of a sign-in, though somebody is signed in. */
 export const onUnknownSignIn = unknownSignIn.add;
 
+/** The tickets that the server refused. */
+const expired = new Set<string>();
+/** Whether it is in vain to ask again under this name before the next sign-in. */
+export const hasExpired = ({ ticket }: Person): boolean => expired.has(ticket);
+/** The server knows who is signed in, whatever it said before. */
+export const holds = ({ ticket }: Person): void => void expired.delete(ticket);
+
 function heard<R extends { readonly error?: unknown }>(reply: R, who = whoActs()): R {
-  if (reply.error === "login_required" && who.ticket && isSame(who, whoActs())) unknownSignIn.tell();
+  if (reply.error === "login_required" && who.ticket) {
+    expired.add(who.ticket);
+    if (isSame(who, whoActs())) unknownSignIn.tell();
+  }
   return reply;
 }
 

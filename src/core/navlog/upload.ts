@@ -6,12 +6,12 @@ import type { NetworkReport } from "../../platform/network.types";
 import { flag, listOf } from "../checked";
 import { KEYS } from "../config";
 import { isWithin } from "../elapsed";
-import { NOBODY, type Person } from "../identity";
+import { NOBODY, type Person, whoActs } from "../identity";
 import { createPatience } from "../patience";
-import { ask } from "../server";
+import { ask, hasExpired } from "../server";
 import * as storage from "../storage";
 import { readIdentity } from "../storage";
-import { isMine, tagNow, tripAlone } from "../whose";
+import { isMine, tripAlone } from "../whose";
 import { queue } from "./queue";
 import { flush } from "./record";
 
@@ -33,9 +33,6 @@ const TakenReply = v.object({ ok: flag, accepted: listOf(v.string()) });
 export const navlogSend = (events: readonly object[], who?: Person) =>
   ask(TakenReply, { path: "/svc/navlog", fields: { events }, gzip: true, as: who });
 
-/** Whose sign-in the server no longer knows: their events need not wait for the next one. */
-let lapsed: string | undefined;
-
 /**
  * The next events of one person, and under whose name they go: those of an earlier account, or of a sign-in that has
  * expired, under nobody's.
@@ -46,7 +43,7 @@ async function nextBatch(): Promise<{ ids: string[]; events: readonly object[]; 
   const hasOwn = isMine(waiting[0]?.by);
   const end = waiting.findIndex(({ by }) => isMine(by) !== hasOwn);
   const batch = waiting.slice(0, Math.min(BATCH_EVENTS, end < 0 ? waiting.length : end));
-  const isNamed = hasOwn && tagNow() !== lapsed;
+  const isNamed = hasOwn && !hasExpired(whoActs());
   const events = batch.map(({ by: _, ...event }) =>
     isNamed ? event : { ...event, trip: tripAlone(event.trip) },
   );
@@ -68,10 +65,7 @@ async function sendBatch(force: boolean): Promise<boolean> {
   lastStartMs = Date.now();
   if (unmetered) void storage.set(KEYS.lastWifiSend, String(lastStartMs));
   const reply = await navlogSend(events, who);
-  if (reply.error === "login_required" && !who) {
-    lapsed = tagNow();
-    return true;
-  }
+  if (!who && hasExpired(whoActs())) return true;
   patience.note(reply.ok === true);
   if (reply.ok !== true) return false;
   if (!unmetered) void storage.set(KEYS.lastCellularSend, String(Date.now()));

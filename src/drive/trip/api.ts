@@ -3,7 +3,7 @@ import * as v from "valibot";
 import { AnyRecord, listOf, number, onEarth, record, rowsOf, text, textOrNumber } from "../../core/checked";
 import type { Person } from "../../core/identity";
 import { createPatience } from "../../core/patience";
-import { ask, failed, isAnswer } from "../../core/server";
+import { ask, failed, hasExpired, isAnswer } from "../../core/server";
 import { driverOf } from "./drivers";
 
 export interface Mileage {
@@ -27,10 +27,10 @@ export interface RoutePoint {
 }
 
 /**
- * "refused": the server names a reason not to take it. "failed": it answered something else, and may do better
- * another time. "lost": nobody answered.
+ * "refused": the server names a reason not to take it. "unknown": it does not know the driver's sign-in, and takes it
+ * after the next one. "failed": it answered something else, and may do better another time. "lost": nobody answered.
  */
-export type Delivery = "taken" | "refused" | "failed" | "lost";
+export type Delivery = "taken" | "refused" | "unknown" | "failed" | "lost";
 
 /** Each car has something new to tell every second. */
 const patience = createPatience(30_000);
@@ -58,10 +58,12 @@ async function tell(path: string, fields: object, driver: Person) {
 
 async function deliver(path: string, trip: string, fields: object): Promise<Delivery> {
   const driver = await driverOf(trip);
-  if (!driver) return driver === null ? "refused" : "lost";
+  if (driver === undefined) return "lost";
+  if (!driver || hasExpired(driver)) return "unknown";
   const reply = await tell(path, fields, driver);
   if (!failed(reply)) return "taken";
   if (reply.error === "net") return "lost";
+  if (reply.error === "login_required") return "unknown";
   return isAnswer(reply) ? "refused" : "failed";
 }
 

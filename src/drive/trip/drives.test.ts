@@ -283,6 +283,41 @@ describe("the driver", () => {
     expect(server.trips()[0]?.points.size).toBeGreaterThan(80);
   });
 
+  test("whose sign-in has been expired for five weeks has every trip after signing in again", async () => {
+    let program = await runProgram();
+    const { nameAccount } = await import("../../core/senders");
+    await program.open();
+    await signIn(program, "ticket-nok");
+    await nameAccount("u-nok");
+    const nok = server.account("ticket-nok");
+    const beforeKm = nok?.kmTotal ?? 0;
+    accountsOf(server.world).delete("ticket-nok");
+    const trips = 35;
+    let km = 0;
+    for (let trip = 0; trip < trips; trip++) {
+      const asked = server.asked;
+      await program.drive.play(COAST, { fromMin: trip % 10 });
+      await program.trip.startTrip("center_btn");
+      await pass(1);
+      km += (await program.trip.stopTrip("center_btn")).km;
+      await pass(1);
+      // What waits does not ask in vain again and again.
+      expect(server.asked - asked).toBeLessThan(20);
+      await endPrograms(program);
+      vi.setSystemTime(Date.now() + 24 * 3600_000);
+      program = await runProgram();
+      await program.open();
+    }
+    expect(server.trips()).toEqual([]);
+    if (nok) accountsOf(server.world).set("new", nok);
+    await signIn(program, "new");
+    const { nameAccount: name } = await import("../../core/senders");
+    await name("u-nok");
+    await pass(1);
+    expect(nok?.kmTotal).toBeCloseTo(beforeKm + km, 0);
+    expect(server.trips().filter(({ points }) => points.size > 3)).toHaveLength(trips);
+  });
+
   test("who was a guest takes the trip along into the account", async () => {
     const program = await runProgram();
     await program.open();

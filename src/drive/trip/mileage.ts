@@ -33,8 +33,8 @@ const final = createSendLater({
   what: FinalMileage,
   threadOf: ({ tripId }) => tripId,
   send: ({ what }, driver) => trackLast(what, driver),
-  // What was refused may be taken another time: the driver's account may be back by then. But not for ever.
-  isFinal: (_, { at }) => Date.now() - at > REFUSED_MAX_MS,
+  // The driver's account may be back by then.
+  refusedMaxMs: REFUSED_MAX_MS,
 });
 
 async function mileageOf(trip: string, km: number): Promise<Mileage> {

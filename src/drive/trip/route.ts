@@ -28,6 +28,8 @@ const Waiting = v.object({
   lat: v.number(),
   lon: v.number(),
   ts: v.number(),
+  /** When the server first named a reason not to take the trip's points. */
+  refusedAt: v.optional(v.number()),
 });
 type Waiting = v.InferOutput<typeof Waiting>;
 
@@ -90,9 +92,11 @@ async function sendBatch(isForced: boolean): Promise<boolean> {
   const batch = waiting.filter(({ trip }) => trip === first.trip).slice(0, BATCH_MAX);
   const points = batch.map(({ seq, lat, lon, ts }) => ({ seq, lat, lon, ts }));
   const delivery = await routePoints(first.trip, points);
-  if (delivery === "refused") refused.add(first.trip);
-  // The server may have been busy. But points that it never takes would stand in the way of all later ones.
-  const isHopeless = delivery === "refused" && Date.now() - first.ts > REFUSED_MAX_MS;
+  if (delivery === "refused" || delivery === "unknown") refused.add(first.trip);
+  const { refusedAt = Date.now() } = first;
+  const isHopeless = delivery === "refused" && Date.now() - refusedAt > REFUSED_MAX_MS;
+  if (delivery === "refused" && first.refusedAt === undefined)
+    await buffer.change((old) => old.map((one) => (one.trip === first.trip ? { ...one, refusedAt } : one)));
   if (delivery !== "taken" && !isHopeless) return false;
   await writeNum(KEYS.routeAt, Date.now());
   const gone = new Set(batch.map(idOf));

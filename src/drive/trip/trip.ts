@@ -155,15 +155,16 @@ async function stop(source?: TripSource): Promise<TripStopResult> {
   }
   await takeHeld();
   const stopped = await endStored(() => true);
-  void sendRest();
+  void sendRest(LAST_SENDS);
   return stopped;
 }
 
 const LAST_SENDS = 4;
 
-async function sendRest(): Promise<void> {
+/** Each send takes points of one trip. */
+async function sendRest(maxSends = Number.POSITIVE_INFINITY): Promise<void> {
   await sendMileage();
-  for (let sends = 0; sends < LAST_SENDS && (await flushRoute(true)); sends++);
+  for (let sends = 0; sends < maxSends && (await flushRoute(true)); sends++);
   await tidyDrivers();
 }
 
