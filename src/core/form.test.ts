@@ -15,6 +15,8 @@ const EMPTY: Profile = { name: "", bio: "", isPublic: true };
 let held: Profile;
 let isDown: boolean;
 let isReplyLost: boolean;
+/** The line goes with the reply. */
+let isLineCut: boolean;
 let saves: Partial<Profile>[];
 let form: Form<Profile>;
 const settled = () => vi.waitFor(() => expect(form.read().isSaving).toBe(false));
@@ -23,6 +25,7 @@ beforeEach(() => {
   held = { name: "Ann", bio: "hi", isPublic: false };
   isDown = false;
   isReplyLost = false;
+  isLineCut = false;
   saves = [];
   form = createForm<Profile>({
     empty: EMPTY,
@@ -31,6 +34,7 @@ beforeEach(() => {
       if (isDown) return { error: "net" };
       saves.push(changed);
       held = { ...held, ...changed };
+      isDown = isLineCut;
       return isReplyLost ? { error: "net" } : {};
     },
   });
@@ -72,14 +76,20 @@ test("of several badges only those put in or taken out are touched, whatever the
   expect([held.badges, form.read().values.badges]).toEqual(Array(2).fill(["fast", "new", "kind"]));
 });
 
-test("after a lost reply the second press finds that all is saved, and sends nothing again", async () => {
+test("after a lost reply the record tells whether all is saved, at once or at the second press", async () => {
   await form.load();
-  form.edit({ name: "Anna" });
   isReplyLost = true;
+  form.edit({ name: "Anna" });
+  expect(await form.save()).toBeNull();
+  expect(await form.saveNow({ isPublic: true })).toBeNull();
+  expect(form.read().values.isPublic).toBe(true);
+  isLineCut = true;
+  form.edit({ name: "Anne" });
   expect(await form.save()).toEqual({ error: "net" });
   expect(form.read().isChanged).toBe(true);
+  isDown = false;
   expect(await form.save()).toBeNull();
-  expect([saves, form.read().isChanged]).toEqual([[{ name: "Anna" }], false]);
+  expect([saves.length, form.read().isChanged]).toEqual([3, false]);
 });
 
 test("what is typed while a save is under way is no part of it and stays", async () => {

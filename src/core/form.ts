@@ -5,7 +5,7 @@ import { createAccountState, sameAccount } from "./accountState";
 import { derive } from "./derive";
 import { createLine } from "./line";
 import { caught } from "./navlog/record";
-import { failed, type Refusal } from "./server";
+import { failed, isAnswer, type Refusal } from "./server";
 import { type Source, setFields } from "./state";
 
 export interface FormState<T> {
@@ -37,13 +37,23 @@ export interface Form<T> extends Source<FormState<T>> {
   inTurn(work: () => Promise<Partial<T> | Refusal>): Promise<Refusal | null>;
 }
 
+export type Seen<T> = ReadonlyMap<keyof T, T>;
+
 interface Options<T> {
   empty: T;
   load(): Promise<T | Refusal>;
   /** The server takes the record as one: a switch also saves what was typed. */
   isWhole?: boolean;
-  /** `changed` holds the touched fields alone, `all` the whole record with them. Gives what the server made of it. */
-  save(changed: Partial<T>, all: T): Promise<Partial<T> | Refusal>;
+  /**
+   * Choices that stand even if the server had the same before: another phone may say something else meanwhile. Other
+   * fields that are typed back count as untouched.
+   */
+  firm?: readonly (keyof T)[];
+  /**
+   * `changed` holds the touched fields alone, `all` the whole record with them; `seen` what stood on the screen when
+   * each of them was first touched. Gives what the server made of it.
+   */
+  save(changed: Partial<T>, all: T, seen: Seen<T>): Promise<Partial<T> | Refusal>;
 }
 
 const isSame = (a: unknown, b: unknown): boolean =>
@@ -72,10 +82,17 @@ function withBlanks<T extends object>(its: T, shown: Partial<T>): T {
 
 const namesOf = <T extends object>(part: Partial<T>) => Object.keys(part) as (keyof T)[];
 
-export function createForm<T extends object>({ empty, isWhole = false, load, save }: Options<T>): Form<T> {
+export function createForm<T extends object>({
+  empty,
+  isWhole = false,
+  firm = [],
+  load,
+  save,
+}: Options<T>): Form<T> {
   interface Inside {
     record: T | null;
     typed: Partial<T>;
+    seen: Seen<T>;
     isFresh: boolean;
     isLoading: boolean;
     waiting: number;
@@ -85,6 +102,7 @@ export function createForm<T extends object>({ empty, isWhole = false, load, sav
   const state = createAccountState<Inside>({
     record: null,
     typed: {},
+    seen: new Map(),
     isFresh: false,
     isLoading: false,
     waiting: 0,
@@ -145,11 +163,14 @@ export function createForm<T extends object>({ empty, isWhole = false, load, sav
       if (refusal) return refusal;
       const sent = pick(state.read().typed);
       const names = namesOf(sent);
-      // The reply to an earlier try was lost: the server has it all.
-      const isThere = names.length > 0 && names.every((name) => isSame(sent[name], recordNow()[name]));
-      const reply = isThere ? {} : await settled(() => save(sent, { ...recordNow(), ...sent }));
+      // The server has it all, if only the reply to this or an earlier try was lost.
+      const seen = new Map([...state.read().seen].filter(([name]) => name in sent));
+      const isThere = () => names.length > 0 && names.every((name) => isSame(sent[name], recordNow()[name]));
+      let reply = isThere() ? {} : await settled(() => save(sent, { ...recordNow(), ...sent }, seen));
       if (!isMine()) return { error: "login_required" };
-      if (failed(reply as object)) return reply as Refusal;
+      if (failed(reply) && !isAnswer(reply) && !(await loadNow(isMine)) && isThere()) reply = {};
+      if (!isMine()) return { error: "login_required" };
+      if (failed(reply)) return reply as Refusal;
       setFields(state, {
         record: withBlanks({ ...recordNow(), ...sent, ...(reply as Partial<T>) }, sent),
         typed: typedWithout((name) => name in sent && isSame(sent[name], state.read().typed[name])),
@@ -158,12 +179,19 @@ export function createForm<T extends object>({ empty, isWhole = false, load, sav
     });
 
   function edit(part: Partial<T>): void {
-    const { waiting, typed } = state.read();
-    setFields(state, { typed: { ...typed, ...part } });
+    const { waiting, typed, seen } = state.read();
+    const shown = { ...recordNow(), ...typed };
+    const begun = namesOf(part).filter((name) => !(name in typed));
+    setFields(state, {
+      typed: { ...typed, ...part },
+      seen: new Map([...seen, ...begun.map((name) => [name, shown] as const)]),
+    });
     // Typed back to what the server has, a field is untouched again; but what is on its way may change that.
     if (waiting === 0) {
       setFields(state, {
-        typed: typedWithout((name) => name in part && isSame(part[name], recordNow()[name])),
+        typed: typedWithout(
+          (name) => name in part && !firm.includes(name) && isSame(part[name], recordNow()[name]),
+        ),
       });
     }
   }

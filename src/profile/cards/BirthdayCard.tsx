@@ -7,6 +7,7 @@ import { Btn, Card, Field, Heading, Seg, StatusLine, Txt, useLoaded } from "../.
 import { FS, SP, usePalette } from "../../ui/theme";
 import type { DayOfYear } from "../data/birthday";
 import { birthday } from "../data/fieldCards";
+import { shownLevel } from "../data/fields";
 import { saidOf } from "../said";
 import { cardPresses } from "../saving";
 import { VisRow } from "./VisRow";
@@ -26,7 +27,8 @@ export function BirthdayCard() {
   const c = usePalette();
   const { values } = useLoaded(birthday, { eachOpening: true });
   const { isBusy, said } = useSource(press);
-  const { saved, day, month, level } = values;
+  const { saved, day, month, levels } = values;
+  const level = shownLevel(levels);
   const edit = (part: Partial<typeof values>) => {
     press.hush();
     birthday.edit(part);
@@ -73,9 +75,9 @@ export function BirthdayCard() {
         onChange={(next) => {
           if (saved)
             void birthday
-              .saveNow({ level: next })
+              .saveNow({ levels: [next] })
               .then((refusal) => press.say(saidOf(refusal, "bday_saved")));
-          else edit({ level: next });
+          else edit({ levels: [next] });
         }}
         testID="prof-birthday-vis"
       />

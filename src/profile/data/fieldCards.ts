@@ -2,7 +2,7 @@
 import * as v from "valibot";
 import { type ProfileCard, profileField } from "../../account/api";
 import { entriesOf, parsed, textOrEmpty } from "../../core/checked";
-import { createForm, type Form } from "../../core/form";
+import { createForm, type Form, type Seen } from "../../core/form";
 import { failed, type Refusal } from "../../core/server";
 import { type DayOfYear, isDay, readDay, writeDay } from "./birthday";
 import {
@@ -11,8 +11,8 @@ import {
   fieldsToSave,
   keyIn,
   type Level,
-  levelOf,
   levelsOf,
+  mostPrivate,
   OLDER,
   shownLevel,
   textOf,
@@ -37,6 +37,10 @@ async function send(...turns: readonly (readonly FieldToSave[])[]): Promise<Refu
   return bad ? { error: bad.error ?? "bad_json" } : null;
 }
 
+/** For each field that was typed, the level that its card showed then. */
+const levelsSeen = <T extends { levels: readonly Level[] }>(seen: Seen<T>) =>
+  new Map([...seen].map(([name, { levels }]) => [name, shownLevel(levels)]));
+
 function createTexts<const Key extends FieldKey>(keys: readonly Key[]): Form<TextsCard<Key>> {
   type Card = TextsCard<Key>;
   let stored: Fields = {};
@@ -52,9 +56,10 @@ function createTexts<const Key extends FieldKey>(keys: readonly Key[]): Form<Tex
       stored = reply.fields;
       return textsIn(stored);
     },
-    async save(changed, { levels, ...texts }) {
+    firm: ["levels"],
+    async save(changed, { levels, ...texts }, seen) {
       const its = texts as Readonly<Partial<Record<FieldKey, string>>>;
-      const all = fieldsToSave(stored, its, levels, "levels" in changed);
+      const all = fieldsToSave(stored, its, levels, "levels" in changed, levelsSeen(seen));
       const isCopy = ({ key }: FieldToSave) => Object.values(OLDER).includes(key);
       // Copies go first: as long as one of them is missing, the card is not what was typed, and all is sent again.
       return (
@@ -113,6 +118,16 @@ export function entriesIn(json: string, [place, role]: readonly [string, string]
   }));
 }
 
+/** For a card that is one field, or of which only one is typed. */
+function levelFor<T extends { levels: readonly Level[] }>(
+  changed: Partial<T>,
+  card: T,
+  seen: Seen<T>,
+): Level {
+  const level = shownLevel(card.levels);
+  return "levels" in changed ? level : mostPrivate(level, ...levelsSeen(seen).values());
+}
+
 function createEntries(key: "work_history" | "education", names: readonly [string, string]) {
   const [place, role] = names;
   const cardOf = (entries: readonly Entry[], levels: readonly Level[]) =>
@@ -125,14 +140,15 @@ function createEntries(key: "work_history" | "education", names: readonly [strin
       const { fields } = reply;
       return cardOf(entriesIn(textOf(fields, key), names), levelsOf(fields, [key]));
     },
-    async save(_changed, card) {
+    firm: ["levels"],
+    async save(changed, card, seen) {
       const isEmpty = (one: Entry) => !one.place.trim() && !one.role.trim();
       const entries = entriesOn(card);
       const rows = entries
         .filter((one) => !isEmpty(one))
         .map((one) => ({ id: one.id, [place]: one.place, [role]: one.role, years: one.years }));
       const value = rows.length > 0 ? JSON.stringify(rows) : "";
-      const refusal = await send([{ key, value, vis: shownLevel(card.levels) }]);
+      const refusal = await send([{ key, value, vis: levelFor(changed, card, seen) }]);
       if (refusal) return refusal;
       return Object.fromEntries(entries.filter(isEmpty).map(({ id }) => [`#${id}`, null]));
     },
@@ -149,11 +165,11 @@ interface BirthdayCard {
   saved: DayOfYear | null;
   day: string;
   month: number | null;
-  level: Level;
+  levels: readonly Level[];
 }
 
 export const birthday = createForm<BirthdayCard>({
-  empty: { saved: null, day: "", month: null, level: 0 },
+  empty: { saved: null, day: "", month: null, levels: [] },
   async load() {
     const reply = await readProfile();
     if (failed(reply)) return reply;
@@ -162,22 +178,24 @@ export const birthday = createForm<BirthdayCard>({
       saved: readDay(textOf(fields, "birthday")),
       day: "",
       month: null,
-      level: levelOf(fields, "birthday") ?? 0,
+      levels: levelsOf(fields, ["birthday"]),
     };
   },
-  async save(_changed, { saved, day, month, level }) {
+  firm: ["levels"],
+  async save(changed, card, seen) {
+    const { saved, day, month } = card;
     if (!saved && !day && !month) return {};
     const typed = { day: Number(day), month: month ?? 0 };
     // Where another phone was first, the server says with which date and level.
     const its = saved && !isDay(typed) ? saved : typed;
     if (!isDay(its)) return { error: "bad_value" };
-    const reply = await written(profileField("birthday", writeDay(its), level));
+    const reply = await written(profileField("birthday", writeDay(its), levelFor(changed, card, seen)));
     if (reply.error === "locked" && reply.value) {
       return {
         saved: readDay(reply.value),
         day: "",
         month: null,
-        level: reply.vis === 2 || reply.vis === 3 ? reply.vis : 0,
+        levels: [reply.vis === 2 || reply.vis === 3 ? reply.vis : 0],
       };
     }
     if (failed(reply)) return reply;

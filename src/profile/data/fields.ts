@@ -65,23 +65,30 @@ export interface FieldToSave {
   vis: Level;
 }
 
+/** Of several levels that might be meant, the one that shows least. */
+export const mostPrivate = (...levels: readonly Level[]): Level =>
+  LEVELS.find((one) => levels.includes(one)) ?? 0;
+
 /**
  * What to send for the fields of one card. What is filled goes out again, what was emptied is cleared, what never
- * had a value stays alone. Each keeps its own level until the card's is moved; one that had no value takes the card's,
- * which is what its owner sees while typing.
+ * had a value stays alone. Each keeps its own level until the card's is moved; one that had no value takes the card's.
+ * `typedUnder`: what was typed is never shown to more people than the card said then, whatever another phone made of
+ * it meanwhile.
  */
 export function fieldsToSave(
   stored: Fields,
   texts: Readonly<Partial<Record<FieldKey, string>>>,
   levels: readonly Level[],
   isLevelMoved: boolean,
+  typedUnder: ReadonlyMap<string, Level> = new Map(),
 ): FieldToSave[] {
   const level = shownLevel(levels);
   return (Object.keys(texts) as FieldKey[]).flatMap((key) => {
     const value = (texts[key] ?? "").trim();
     const its = keyIn(stored, key);
     const isFilled = textOf(stored, its) !== "";
-    const vis = isLevelMoved || !isFilled ? level : (levelOf(stored, its) ?? level);
+    const kept = isFilled ? (levelOf(stored, its) ?? level) : level;
+    const vis = isLevelMoved ? level : mostPrivate(kept, typedUnder.get(key) ?? kept);
     const older = OLDER[key];
     const send = { key, value, vis };
     const copy = older && (value || textOf(stored, older)) ? [{ ...send, key: older }] : [];

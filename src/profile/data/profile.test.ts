@@ -129,13 +129,13 @@ test.each([
 test("a birthday that another phone has set stays as it is, and its level goes back where it could not be saved", async () => {
   const { birthday } = await cards();
   await birthday.load();
-  birthday.edit({ day: "5", month: 3, level: 3 });
+  birthday.edit({ day: "5", month: 3, levels: [3] });
   stored()["birthday"] = { value: "07-14", vis: 0 };
   await birthday.save();
   expect(stored()["birthday"]).toEqual({ value: "07-14", vis: 0 });
   server.net = "down";
-  expect(await birthday.saveNow({ level: 3 })).toMatchObject({ error: "net" });
-  expect(birthday.read().values).toMatchObject({ saved: { day: 14, month: 7 }, level: 0 });
+  expect(await birthday.saveNow({ levels: [3] })).toMatchObject({ error: "net" });
+  expect(birthday.read().values).toMatchObject({ saved: { day: 14, month: 7 }, levels: [0] });
 });
 
 test("a new name is asked about, and refused while the last one is fresh; after a lost reply it is nobody's new name", async () => {
@@ -147,10 +147,8 @@ test("a new name is asked about, and refused while the last one is fresh; after 
   profileForm.edit({ displayName: "Noi" });
   expect(naming()).toEqual({ isNew: true, isLocked: false });
   server.faults.set("/svc/profile-save", { drop: "reply", times: 1 });
-  expect(await profileForm.save()).toMatchObject({ error: "net" });
-  await profileForm.load();
-  expect(naming()).toEqual({ isNew: false, isLocked: false });
   expect(await profileForm.save()).toBeNull();
+  expect(naming()).toEqual({ isNew: false, isLocked: false });
   profileForm.edit({ handle: "noi" });
   expect(naming()).toEqual({ isNew: true, isLocked: true });
 });
@@ -170,3 +168,30 @@ test("the server is asked for an address once the typing pauses, and only for on
   await vi.advanceTimersByTimeAsync(600);
   expect(handleCheck.read()).toEqual({ state: "idle" });
 });
+
+test.each([
+  ["typed", (edit: (part: object) => void, value: object) => edit(value)],
+  [
+    "typed, and its card switched to others and back",
+    (edit: (part: object) => void, value: object) => {
+      edit({ levels: [2] });
+      edit(value);
+      edit({ levels: [0] });
+    },
+  ],
+])(
+  "what was %s under “Only me” stays so, though another phone made the card public meanwhile",
+  async (_, type) => {
+    Object.assign(stored(), {
+      hobbies: { value: "Diving", vis: 0 },
+      work_history: { value: '[{"id":"1","company":"Pier"}]', vis: 0 },
+    });
+    const { more, work } = await cards();
+    await Promise.all([more.load(), work.load()]);
+    type(more.edit, { contact_phone: "+66 1" });
+    type(work.edit, { "#2": { id: "2", place: "Bar", role: "", years: "" } });
+    for (const field of Object.values(stored())) Object.assign(field, { vis: 3 });
+    await Promise.all([more.save(), work.save()]);
+    expect([stored()["contact_phone"]?.vis, stored()["work_history"]?.vis]).toEqual([0, 0]);
+  },
+);
