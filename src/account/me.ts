@@ -6,11 +6,12 @@ import { KEYS } from "../core/config";
 import { derive } from "../core/derive";
 import { isWithin } from "../core/elapsed";
 import { caught } from "../core/navlog/record";
-import * as netState from "../core/netState";
+import { createPatience } from "../core/patience";
 import { failed, isAnswer, onUnknownSignIn } from "../core/server";
 import { createState, type Source } from "../core/state";
 import { peek } from "../core/storage";
 import { sourceOf } from "../core/stored";
+import { appState } from "../platform/appState";
 import { identify, joins, type UserProfile } from "./identify";
 
 const state = createState<UserProfile | null>(null, caught("account.me"));
@@ -37,12 +38,25 @@ export const signedInBy = derive(
 
 /** Under way: what they are refused they tell themselves. */
 let greetings = 0;
+/** Nobody answered the last one. */
+let isDue = false;
+const patience = createPatience(15_000);
+/** While there are screens; ends the wait before the next try. */
+let stopWaiting: (() => void) | null = null;
 
-/** Asks the server who this is. Without an answer everything stays as it was. */
+function waitIfDue(): void {
+  stopWaiting?.();
+  if (stopWaiting) stopWaiting = isDue ? patience.again(() => void refreshMe()) : () => {};
+}
+
+/** Asks the server who this is. Without an answer everything stays as it was, and it is asked again. */
 export async function greet(): ReturnType<typeof identify> {
   greetings++;
   const reply = await identify();
   greetings--;
+  isDue = !isAnswer(reply);
+  patience.note(!isDue);
+  waitIfDue();
   if (reply.profile) state.set(reply.profile);
   if (isAnswer(reply)) refused.set(failed(reply) ? reply : null);
   return reply;
@@ -61,19 +75,18 @@ export async function beginAtNothing(): Promise<void> {
 const ASK_AGAIN_MS = 60_000;
 
 /**
- * Forgets one account with the next, and asks again after a start without a network, or when the server seems to have
- * forgotten the sign-in. Gives the function that ends it.
+ * Forgets one account with the next, and asks again until the server has answered, or when it seems to have forgotten
+ * the sign-in. Gives the function that ends it.
  */
 export function follow(): () => void {
-  let wasOffline = false;
   let askedAtMs = 0;
+  stopWaiting = () => {};
+  waitIfDue();
   const ends = [
     joins.start(),
     account.onChange(() => state.set(null)),
-    netState.onChange((net) => {
-      if (net === "online" && wasOffline && !read()) void refreshMe();
-      wasOffline ||= net === "offline";
-    }),
+    // Timers stood still meanwhile.
+    appState.onChange((state) => state === "active" && isDue && void refreshMe()),
     onUnknownSignIn(() => {
       if (greetings > 0 || mustSignInAgain.read() || isWithin(ASK_AGAIN_MS, askedAtMs)) return;
       askedAtMs = Date.now();
@@ -82,5 +95,7 @@ export function follow(): () => void {
   ];
   return () => {
     for (const end of ends) end();
+    stopWaiting?.();
+    stopWaiting = null;
   };
 }

@@ -16,7 +16,8 @@ import {
 import { SCREEN_IDS, type ScreenId } from "../navigation/screens";
 import { links } from "../platform/links";
 import { startOption } from "../platform/startOption";
-import { type ShareOpenResponse, shareOpen } from "../sharing/api";
+import type { ShareOpenResponse } from "../sharing/api";
+import { claimCode } from "../sharing/claimCode";
 import {
   CLAIM_KEY,
   claimWord,
@@ -61,7 +62,7 @@ async function openParsed(link: ParsedLink | null, src: LinkSource, open: Open):
     case "geo":
       return openGeo(link, open);
     case "code":
-      return openCode(await shareOpen(link.code, true, src), open);
+      return openCode(await claimCode(link.code, src), open);
   }
 }
 

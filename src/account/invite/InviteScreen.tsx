@@ -5,7 +5,7 @@ import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
-import { shareOpen } from "../../sharing/api";
+import { claimCode } from "../../sharing/claimCode";
 import { CLAIM_KEY, claimWord, parse } from "../../sharing/links";
 import { shareText } from "../../sharing/share";
 import { useCopying } from "../../sharing/useCopying";
@@ -122,7 +122,7 @@ function FriendsCode() {
   const { isBusy, said, run } = usePress();
   const apply = async (): Promise<Said> => {
     const link = parse(typed);
-    const word = link?.type === "code" ? claimWord(await shareOpen(link.code, true, "typed")) : "bad";
+    const word = link?.type === "code" ? claimWord(await claimCode(link.code, "typed")) : "bad";
     return { text: t(CLAIM_KEY[word]), tone: "accent" };
   };
   return (

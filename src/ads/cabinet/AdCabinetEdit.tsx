@@ -1,9 +1,10 @@
 import { type ReactNode, useEffect, useState } from "react";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
-import { Btn, InSight, Pair, StatusLine, Txt, useSheetScrollTop } from "../../ui/kit";
+import { Btn, Pair, Txt, useSheetScrollTop } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 import { campaignBy, editHandoff } from "./campaigns";
 import { STEPS, type Step } from "./form";
@@ -59,9 +60,11 @@ function Foot({ wizard }: { wizard: Wizard }) {
   const isLast = step === STEPS.length - 1;
   return (
     <>
-      <InSight when={message !== ""}>
-        <StatusLine text={message} tone="danger" testID="wizard-said" />
-      </InSight>
+      <SendSaid
+        said={message ? { text: message, tone: "danger" } : null}
+        onSignedIn={wizard.hush}
+        testID="wizard-said"
+      />
       <Pair>
         {step > 0 && <Btn block title={t("adc_back")} onPress={wizard.back} testID="wizard-back" />}
         {!isLast && (

@@ -32,6 +32,8 @@ export interface Wizard extends Source<WizardState> {
   edit(fields: Partial<CampaignForm>): void;
   next(): void;
   back(): void;
+  /** Takes back what it said last. */
+  hush(): void;
   addImage(): Promise<void>;
   /** Saves it, and sends it to review if wanted. */
   finish(isSending: boolean): Promise<void>;
@@ -168,6 +170,7 @@ export function createWizard(campaign: Campaign | null): Wizard {
       if (problem) set({ message: t(problem) });
       else if (step < STEPS.length - 1) goTo(step + 1);
     },
+    hush: () => set({ message: "" }),
     back: () => goTo(Math.max(0, state.read().step - 1)),
     async addImage() {
       if (state.read().isPictureBusy) return;

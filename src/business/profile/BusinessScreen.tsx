@@ -1,26 +1,16 @@
 import { memo, type ReactNode, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { mustSignIn } from "../../account/me";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { SignInState } from "../../account/signIn/SignInState";
 import { businessPoint } from "../../ads/data/businessPoint";
-import { signedIn } from "../../core/account";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { PhotoPickerModal } from "../../photos/PhotoPickerModal";
 import { Timeline } from "../../social/feed/Timeline";
 import { contactRequests } from "../../social/requests/contactRequests";
-import {
-  Btn,
-  Card,
-  Chip,
-  Heading,
-  IconBtn,
-  ScreenState,
-  StatusLine,
-  Txt,
-  useLoaded,
-  usePreview,
-} from "../../ui/kit";
+import { Btn, Card, Chip, Heading, IconBtn, ScreenState, Txt, useLoaded, usePreview } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import {
   businessForm,
@@ -54,19 +44,20 @@ function Loads({ onFooter }: BusinessScreenProps) {
   useLoaded(contactRequests, TIMES);
   const said = useSource(status);
   useEffect(() => {
-    onFooter(said && <StatusLine {...said} center testID="biz-said" />);
+    onFooter(said && <SendSaid said={said} onSignedIn={hush} center testID="biz-said" />);
     return () => onFooter(null);
   }, [said, onFooter]);
   return null;
 }
 
 /** Where the owner of a business keeps what others see of it, looks for staff and hears of who wants to work there. */
-export const BusinessScreen = (props: BusinessScreenProps) =>
-  useSource(signedIn) ? (
-    <Business {...props} />
-  ) : (
-    <SignInState icon="briefcase" text={t("biz_login")} testID="biz-sign-in" />
-  );
+export function BusinessScreen(props: BusinessScreenProps) {
+  const isOut = useSource(mustSignIn);
+  // What was typed over it waits while somebody signs in again.
+  const isKnown = useSource(businessForm, ({ isLoaded }) => isLoaded);
+  if (!isOut || isKnown) return <Business {...props} />;
+  return <SignInState icon="briefcase" text={t("biz_login")} testID="biz-sign-in" />;
+}
 
 function Business({ onFooter }: BusinessScreenProps) {
   const [isPreview, look] = usePreview();

@@ -1,21 +1,12 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { isBlank } from "../../core/isBlank";
 import { failed, type Refusal } from "../../core/server";
 import { typedNumber } from "../../core/typedNumber";
 import { t } from "../../i18n/engine";
-import {
-  Btn,
-  Chip,
-  ChipRow,
-  Chips,
-  Field,
-  Labelled,
-  type Said,
-  Sheet,
-  StatusLine,
-  usePress,
-} from "../../ui/kit";
+import { errorTexts } from "../../i18n/errorTexts";
+import { Btn, Chip, ChipRow, Chips, Field, Labelled, type Said, Sheet, usePress } from "../../ui/kit";
 import { SP } from "../../ui/theme";
 import type { Vacancy } from "../api";
 import { EMPLOYMENT_TYPES, VACANCY_CATEGORIES, VACANCY_CURRENCIES } from "../data/vocabulary";
@@ -79,11 +70,15 @@ export function vacancyOf(draft: Draft, id: Vacancy["id"]): Vacancy | null {
   } as Vacancy;
 }
 
+const errText = errorTexts({ login_required: "biz_login", net: "vac_err_net" }, ({ error }) =>
+  t("vac_err", { why: error }),
+);
+
 const listed = (words: readonly string[]) => words.map((key) => ({ key, label: key }));
 
 function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open">) {
   const [draft, setDraft] = useState(() => draftOf(vacancy));
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
   const set = (name: keyof Draft) => (text: string) => setDraft((now) => ({ ...now, [name]: text }));
 
   async function save(): Promise<Said | null> {
@@ -91,8 +86,7 @@ function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open"
     if (!its) return { text: t("mk_err_attr_bad", { f: t("vac_pay") }), tone: "danger" };
     const refusal = await onSave(its);
     if (refusal && failed(refusal)) {
-      const text = refusal.error === "net" ? t("vac_err_net") : t("vac_err", { why: refusal.error });
-      return { text, tone: "danger" };
+      return { text: errText(refusal), tone: "danger" };
     }
     onClose();
     return null;
@@ -199,7 +193,7 @@ function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open"
           testID="vac-status"
         />
       </Labelled>
-      <StatusLine {...said} />
+      <SendSaid said={said} onSignedIn={hush} testID="vac-said" />
       <Btn
         block
         variant="primary"

@@ -24,7 +24,11 @@ export function hush(): void {
 }
 
 const errText = errorTexts(
-  { country_not_supported: "err_country_not_supported", handle_taken: "profile_err_handle_taken" },
+  {
+    country_not_supported: "err_country_not_supported",
+    handle_taken: "profile_err_handle_taken",
+    login_required: "biz_login",
+  },
   "profile_err_save",
 );
 

@@ -1,22 +1,13 @@
 import { useCallback, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { mustSignIn } from "../../account/me";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { SignInState } from "../../account/signIn/SignInState";
-import { signedIn } from "../../core/account";
 import { createPassingText } from "../../core/passingText";
 import { useSource } from "../../core/useSource";
 import { type TextKey, t } from "../../i18n/engine";
 import { contactRequests, isApplication, respond } from "../../social/requests/contactRequests";
-import {
-  Card,
-  Heading,
-  List,
-  ScreenState,
-  SheetFooter,
-  StatusLine,
-  Txt,
-  useLoaded,
-  usePress,
-} from "../../ui/kit";
+import { Card, Heading, List, ScreenState, SheetFooter, Txt, useLoaded, usePress } from "../../ui/kit";
 import { SP } from "../../ui/theme";
 import type { Handshake } from "../api";
 import { Failed } from "../jobs/Failed";
@@ -59,12 +50,13 @@ function Loads() {
 }
 
 /** Where a job seeker keeps a resume, and answers employers who ask for contacts. It fills its sheet. */
-export const ResumeScreen = () =>
-  useSource(signedIn) ? (
-    <Resume />
-  ) : (
-    <SignInState icon="file" text={t("res_login")} testID="resume-sign-in" />
-  );
+export function ResumeScreen() {
+  const isOut = useSource(mustSignIn);
+  // What was typed over it waits while somebody signs in again.
+  const isKnown = useSource(resumeForm, ({ isLoaded }) => isLoaded);
+  if (!isOut || isKnown) return <Resume />;
+  return <SignInState icon="file" text={t("res_login")} testID="resume-sign-in" />;
+}
 
 function Resume() {
   const { value, error } = useLoaded(contactRequests, TIMES);
@@ -140,7 +132,7 @@ function Resume() {
       )}
       {text !== "" && (
         <SheetFooter>
-          <StatusLine text={text} tone="accent" center testID="resume-said" />
+          <SendSaid said={{ text, tone: "accent" }} onSignedIn={said.clear} center testID="resume-said" />
         </SheetFooter>
       )}
     </>

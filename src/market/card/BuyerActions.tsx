@@ -1,26 +1,12 @@
 import { useState } from "react";
-import { mustSignIn } from "../../account/me";
-import { SignInBtn } from "../../account/signIn/SignInBtn";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { signedIn } from "../../core/account";
 import { failed } from "../../core/server";
-import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { personHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { DmWriteButton } from "../../social/messages/DmWriteButton";
-import {
-  Btn,
-  Card,
-  Chips,
-  Heading,
-  InSight,
-  Pair,
-  type Said,
-  StatusLine,
-  Txt,
-  useLoaded,
-  usePress,
-} from "../../ui/kit";
+import { Btn, Card, Chips, Heading, InSight, Pair, type Said, Txt, useLoaded, usePress } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 import { fav, type Listing, REPORT_REASONS, type ReportReason, report } from "../api";
 import * as changes from "../changes";
@@ -33,7 +19,6 @@ const refused = (reply: Parameters<typeof errText>[0]): Said => ({ text: errText
 export function BuyerActions({ listing }: { listing: Listing }) {
   const { id, title, lat = null, lon = null } = listing;
   const { isBusy, said, run, hush } = usePress();
-  const isGuest = useSource(mustSignIn);
   const [isReporting, setReporting] = useState(false);
   const isSaved = useLoaded(saved, { changes }).value?.items.some((item) => item.id === id) ?? false;
 
@@ -87,8 +72,7 @@ export function BuyerActions({ listing }: { listing: Listing }) {
           </Card>
         </InSight>
       )}
-      <StatusLine {...said} testID="listing-said" />
-      {said && isGuest && <SignInBtn title={t("sf_login_btn")} onSignedIn={hush} />}
+      <SendSaid said={said} onSignedIn={hush} testID="listing-said" />
       <Pair>
         <Btn
           // The second of two quick touches must not take it back.

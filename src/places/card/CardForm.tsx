@@ -1,9 +1,9 @@
 import { useState } from "react";
-import { SignInBtn } from "../../account/signIn/SignInBtn";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { lang } from "../../core/language";
 import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
-import { Btn, Field, Labelled, Pair, type Said, StatusLine, Txt, type usePress } from "../../ui/kit";
+import { Btn, Field, Labelled, Pair, type Said, Txt, type usePress } from "../../ui/kit";
 import { errText, type PlaceCard, placeEdit } from "../api";
 import { CatPicker } from "../CatPicker";
 import { createCreator, sentKey } from "../data/createPlace";
@@ -31,15 +31,14 @@ export function CardForm({ place: { opened, known }, card, isEdit, press, onClos
   });
   const [typed, setTyped] = useState(before);
   const [makeCard] = useState(createCreator);
-  const [wantsSignIn, setWantsSignIn] = useState(false);
   const { isBusy, said, hush } = press;
   const edit = (field: keyof CardTexts) => (text: string) => setTyped((all) => ({ ...all, [field]: text }));
   const texts = Object.fromEntries(FIELDS.map((field) => [field, typed[field].trim()])) as CardTexts;
 
-  function refused(refusal: Parameters<typeof errText>[0]): Said {
-    setWantsSignIn(refusal.error === "login_required");
-    return { text: errText(refusal), tone: "danger" };
-  }
+  const refused = (refusal: Parameters<typeof errText>[0]): Said => ({
+    text: errText(refusal),
+    tone: "danger",
+  });
 
   async function create(): Promise<Said> {
     const { poiId, lat, lon } = ref;
@@ -110,16 +109,7 @@ export function CardForm({ place: { opened, known }, card, isEdit, press, onClos
         />
         <Btn block title={t("place_cancel")} disabled={isBusy} onPress={onClose} testID="card-cancel" />
       </Pair>
-      <StatusLine {...said} testID="card-said" />
-      {wantsSignIn && (
-        <SignInBtn
-          title={t("app_place_login_btn")}
-          onSignedIn={() => {
-            setWantsSignIn(false);
-            hush();
-          }}
-        />
-      )}
+      <SendSaid said={said} onSignedIn={hush} testID="card-said" />
     </>
   );
 }

@@ -1,8 +1,9 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { useSignIn } from "../../account/signIn/useSignIn";
 import { t } from "../../i18n/engine";
-import { Btn, Card, Heading, Notice, StatusLine, Txt, usePress } from "../../ui/kit";
+import { Btn, Card, Heading, Notice, Txt, usePress } from "../../ui/kit";
 import { errText, type PlaceCard, type PlaceReview } from "../api";
 import type { OpenPlace } from "../data/shownPlace";
 import { ReviewForm } from "./ReviewForm";
@@ -61,7 +62,7 @@ export function ReviewsCard({ place, card, isWriting, onWriting }: ReviewsCardPr
           <Btn title={t("app_place_login_btn")} onPress={toSignIn} testID="review-sign-in" />
         </View>
       )}
-      <StatusLine {...press.said} testID="review-said" />
+      <SendSaid said={press.said} onSignedIn={press.hush} testID="review-said" />
     </Card>
   );
 }

@@ -1,6 +1,6 @@
 // A new place anywhere in the world, with one photo.
 import { useState } from "react";
-import { SignInBtn } from "../../account/signIn/SignInBtn";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { lang } from "../../core/language";
 import type { LatLon } from "../../core/position";
 import { failed } from "../../core/server";
@@ -17,7 +17,6 @@ import {
   Labelled,
   type Said,
   Sheet,
-  StatusLine,
   showDialog,
   Txt,
   usePress,
@@ -86,7 +85,6 @@ function Form({ start, onClose, onSuccess }: FormProps) {
   const [isPicking, setPicking] = useState(false);
   const [isTried, setTried] = useState(false);
   const [create] = useState(createCreator);
-  const [wantsSignIn, setWantsSignIn] = useState(false);
   const { isBusy, said, run, hush } = usePress();
 
   const missing = name.trim().length < 2 ? t("places_err_name") : point.at ? null : t("places_err_point");
@@ -109,10 +107,7 @@ function Form({ start, onClose, onSuccess }: FormProps) {
       hours: hours.trim() || null,
       lang: lang(),
     });
-    if (failed(reply)) {
-      setWantsSignIn(needsSignIn(reply));
-      return bad(refusals(reply));
-    }
+    if (failed(reply)) return bad(refusals(reply));
     const { placeId } = reply;
     const upload: Parameters<typeof sendPhotos>[1]["upload"] = (small, exif) =>
       photoUp(placeId ?? "", small, exif);
@@ -183,16 +178,7 @@ function Form({ start, onClose, onSuccess }: FormProps) {
         maxLength={120}
         testID="create-hours"
       />
-      <StatusLine {...(isTried && missing ? bad(missing) : said)} testID="create-said" />
-      {wantsSignIn && (
-        <SignInBtn
-          title={t("app_place_login_btn")}
-          onSignedIn={() => {
-            setWantsSignIn(false);
-            hush();
-          }}
-        />
-      )}
+      <SendSaid said={isTried && missing ? bad(missing) : said} onSignedIn={hush} testID="create-said" />
       <Btn
         lg
         block

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { SignInBtn } from "../../account/signIn/SignInBtn";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { isOwnerAccount } from "../../ads/data/owner";
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
@@ -13,11 +13,9 @@ import {
   ChipRow,
   Chips,
   Field,
-  InSight,
   Labelled,
   Pair,
   type Said,
-  StatusLine,
   useBegin,
   type usePress,
 } from "../../ui/kit";
@@ -54,12 +52,10 @@ export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClo
   const [announcement] = useState(() => announcementAt(at.poiId ?? `${at.lat},${at.lon}`));
   const draft = useSource(announcement);
   const begun = useBegin(announcement);
-  const [wantsSignIn, setWantsSignIn] = useState(false);
   const edit = (part: Partial<Draft>) => announcement.edit({ ...announcement.read(), ...part });
   const { kind, time, hours, every, count } = draft;
 
   async function send(): Promise<Said> {
-    setWantsSignIn(false);
     const { title, descr, contact, onBehalf } = trimmed(draft);
     const times = timesOf(draft, Date.now());
     if (title.length < TITLE_LEAST) return { text: t("ev_err_title"), tone: "danger" };
@@ -77,10 +73,7 @@ export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClo
       repeat: every === "none" ? null : { every, count },
     };
     const reply = await announcement.send({ event, isKnown: known.some((one) => isSame(one, event)) });
-    if (failed(reply)) {
-      setWantsSignIn(reply.error === "login_required");
-      return { text: createFailText(reply), tone: "danger" };
-    }
+    if (failed(reply)) return { text: createFailText(reply), tone: "danger" };
     const { exists, pending } = reply;
     if (!exists) mark("event_create");
     onClose();
@@ -161,20 +154,7 @@ export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClo
           testID="event-form-send"
         />
       </Pair>
-      {(said ?? begun) && (
-        <InSight when>
-          <StatusLine {...(said ?? begun)} testID="event-form-said" />
-        </InSight>
-      )}
-      {wantsSignIn && (
-        <SignInBtn
-          title={t("ev_login_btn")}
-          onSignedIn={() => {
-            setWantsSignIn(false);
-            hush();
-          }}
-        />
-      )}
+      <SendSaid said={said ?? begun} onSignedIn={hush} testID="event-form-said" />
     </>
   );
 }

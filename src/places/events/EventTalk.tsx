@@ -2,6 +2,7 @@
 
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { useSignIn } from "../../account/signIn/useSignIn";
 import { signedIn } from "../../core/account";
 import { isBlank } from "../../core/isBlank";
@@ -16,10 +17,8 @@ import {
   Card,
   Field,
   Heading,
-  InSight,
   Link,
   ScreenState,
-  StatusLine,
   showDialog,
   Tap,
   Txt,
@@ -122,7 +121,7 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
   const { open } = useNav();
   const toSignIn = useSignIn();
   const isSignedIn = useSource(signedIn);
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
   const remark = remarkOn(eventId);
   const text = useSource(remark);
   const begun = useBegin(remark);
@@ -157,11 +156,7 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
         onPress={() => void send()}
         testID="event-talk-send"
       />
-      {(said ?? begun) && (
-        <InSight when>
-          <StatusLine {...(said ?? begun)} testID="event-talk-said" />
-        </InSight>
-      )}
+      <SendSaid said={said ?? begun} onSignedIn={hush} testID="event-talk-said" />
       {needsHandle && <Btn block title={t("ev_talk_set_handle")} onPress={() => open("profilebox")} />}
     </>
   );
