@@ -89,6 +89,18 @@ ${creation}`,
     return project;
   });
 
+/** Only Android itself can make the folder in which a cable finds the journal. */
+const openJournal = (config: ExpoConfig): ExpoConfig =>
+  withMainActivity(config, (project) => {
+    const { modResults } = project;
+    const line = '    getExternalFilesDir("navlog")\n';
+    if (modResults.contents.includes(line)) return project;
+    const creation = "    super.onCreate(null)\n";
+    if (!modResults.contents.includes(creation)) throw new Error("The activity's template has changed");
+    modResults.contents = modResults.contents.replace(creation, creation + line);
+    return project;
+  });
+
 /** By itself the store of the app's records is full at 6 MB, which two long routes take. */
 const keepMoreRecords = (config: ExpoConfig): ExpoConfig =>
   withGradleProperties(config, (project) => {
@@ -166,4 +178,4 @@ const config: ExpoConfig = {
   },
 };
 
-export default keepMoreRecords(openOnce(stayInBackground(config)));
+export default keepMoreRecords(openJournal(openOnce(stayInBackground(config))));

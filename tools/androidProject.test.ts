@@ -78,6 +78,11 @@ test("the last press of the back key leaves the screens as they are", () => {
   expect(activity).toMatch(/fun invokeDefaultOnBackPressed\(\) \{\s*moveTaskToBack\(true\)\s*\}/);
 });
 
+test("the journal can be read over a cable", () => {
+  const activity = source("java/app/trovik/companion/MainActivity.kt");
+  expect(activity).toMatch(/super\.onCreate\(null\)\n\s*getExternalFilesDir\("navlog"\)/);
+});
+
 test("what another app hands over opens once, also where the phone had ended the program", () => {
   const activity = source("java/app/trovik/companion/MainActivity.kt");
   expect(activity).toMatch(

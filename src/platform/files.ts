@@ -1,5 +1,10 @@
 import { Directory, File, Paths } from "expo-file-system";
+import { Platform } from "react-native";
+import { build } from "./build";
 import type { FileEntry, Files } from "./files.types";
+
+/** From this version of Android on, other apps cannot read what lies there. */
+const ANDROID_11 = 30;
 
 const withSlash = (uri: string): string => (uri.endsWith("/") ? uri : `${uri}/`);
 
@@ -12,6 +17,8 @@ function entryOf(item: File | Directory): FileEntry {
 export const files: Files = {
   documentDir: withSlash(Paths.document.uri),
   cacheDir: withSlash(Paths.cache.uri),
+  sharedDir:
+    Number(Platform.Version) >= ANDROID_11 ? `file:///sdcard/Android/data/${build.packageId}/files/` : null,
   maxLogBytes: 8 * 1024 * 1024,
   ensureDir(path) {
     new Directory(path).create({ intermediates: true, idempotent: true });
@@ -26,7 +33,10 @@ export const files: Files = {
     new File(path).writeSync(text);
   },
   appendText(path, text) {
-    new File(path).writeSync(text, { append: true });
+    const file = new File(path);
+    // Outside the app's own storage the library writes only to files that are there.
+    if (!file.exists) file.parentDirectory.createFile(file.name, null);
+    file.writeSync(text, { append: true });
   },
   rename(path, newPath) {
     new File(path).moveSync(new File(newPath), { overwrite: true });

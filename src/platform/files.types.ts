@@ -26,6 +26,8 @@ export interface Files {
   /** Both end with "/". */
   readonly documentDir: string;
   readonly cacheDir: string;
+  /** The app's folder that a cable reaches and no other app can read; null where there is none. Ends with "/". */
+  readonly sharedDir: string | null;
   /** What the app's logs may take up together. */
   readonly maxLogBytes: number;
   /** Makes a directory with its parents where it is missing. */

@@ -99,6 +99,8 @@ function entryOf(path: string): FileEntry | null {
 export const files: Files = {
   documentDir: "file:///document/",
   cacheDir: "file:///cache/",
+  // A browser's storage is no folder. With a phone's, everything would lie there twice.
+  sharedDir: null,
   maxLogBytes: 500_000,
   ensureDir() {
     // A directory exists as soon as something lies in it.

@@ -52,6 +52,26 @@ test("a coupon taken right before the network went is there at the till", async 
   ]);
 });
 
+test("of years of used coupons the phone keeps the newest, of those still good all", async () => {
+  const many = (count: number, dayMs: number) =>
+    Array.from({ length: count }, (_, n) => ({ id: n, exp: NOW + (n + 1) * dayMs }));
+  const answers = [{ json: { active: many(30, HOUR_MS), past: many(400, -HOUR_MS) } }];
+  fakeServer(() => answers.shift() ?? "down");
+  const first = await run();
+  await first.coupons.load();
+  await vi.advanceTimersByTimeAsync(10);
+  const next = await run();
+  await next.coupons.load();
+  const counts = [first, next].map(({ coupons }) => {
+    const { active = [], past = [] } = coupons.read().value ?? {};
+    return [active.length, past.length, past.at(-1)?.id];
+  });
+  expect(counts).toEqual([
+    [30, 400, "399"],
+    [30, 20, "19"],
+  ]);
+});
+
 test("what the server answers while its owner signs out is not the next person's", async () => {
   fakeServer(full);
   const { coupons, storage } = await run();

@@ -40,6 +40,14 @@ export async function keptCoupons(): Promise<Seen<CouponCache> | null> {
   return kept && isMine(kept.whose) ? { value: cacheOf(kept.value), atMs: kept.atMs } : null;
 }
 
+const PAST_KEPT = 20;
+
+/** Each start reads and deciphers what is kept, and years of used coupons help nobody without a network. */
+function toKeep({ past, ...rest }: CouponCache): CouponCache {
+  const newest = new Set([...past].sort((a, b) => (b.exp ?? 0) - (a.exp ?? 0)).slice(0, PAST_KEPT));
+  return { ...rest, past: past.filter((claim) => newest.has(claim)) };
+}
+
 export const coupons = createLoader<CouponCache>({
   async ask() {
     const reply = await couponMine();
@@ -48,7 +56,7 @@ export const coupons = createLoader<CouponCache>({
   },
   copy: {
     read: keptCoupons,
-    write: (seen) => cache.write({ ...seen, whose: tagNow() }),
+    write: ({ value, atMs }) => cache.write({ value: toKeep(value), atMs, whose: tagNow() }),
   },
 });
 

@@ -369,6 +369,20 @@ test("old day files go, and the oldest while all together are too large", async 
   expect(names).toEqual(["d_1", "d_2"]);
 });
 
+test("where a cable reaches a folder of the app, the day's file lies there, too, until it is erased", async () => {
+  const { record, flushNow, files } = await context();
+  Object.assign(files, { sharedDir: "file:///shared/" });
+  const paths = ["file:///document/navlog/", "file:///shared/navlog/"].map(
+    (dir) => `${dir}d_2024-03-05.jsonl`,
+  );
+  record("first");
+  flushNow();
+  const [own = "", copy] = paths.map((path) => files.readText(path));
+  expect([JSON.parse(own).kind, copy]).toEqual(["first", own]);
+  (await import("./record")).eraseJournal();
+  expect(paths.map((path) => files.info(path))).toEqual([null, null]);
+});
+
 test("a log that has filled the disk makes room for what the server still lacks", async () => {
   const { record, flushNow, files } = await context();
   files.writeText("file:///document/navlog/d_2024-03-05.jsonl", ".".repeat(2_999_990));
