@@ -32,7 +32,8 @@ test.each([
   ["one that tells none between high buildings", null, 15, 3],
 ] as const)("%s: how fast and whither", (_, speeds, acc, offMs) => {
   const known = follow(drive(steady(30, 45), speeds, acc)).slice(8);
-  for (const { speed, heading, headingSrc } of known) {
+  for (const { speed, heading, headingSrc, speedErr } of known) {
+    expect(speedErr > 0).toBe(speeds !== "told");
     expect(Math.abs((speed ?? 0) - 15)).toBeLessThanOrEqual(offMs);
     expect(Math.cos(((heading ?? 180) * Math.PI) / 180)).toBeGreaterThan(0.97);
     expect(headingSrc).toBe("move");

@@ -103,15 +103,17 @@ export function moved(before: Motion, fix: Fix): Motion {
 export interface Moving extends Fix {
   /** Told by the phone, or worked out from its way. */
   readonly headingSrc: "gps" | "move";
+  /** How unsure the speed is, in metres a second; 0 for one that the phone told. */
+  readonly speedErr: number;
 }
 
 /** For the position that `motion` ends with. */
 export function withMotion(fix: Fix, { way, standsAt, isTold }: Motion): Moving {
-  const told: Moving = { ...fix, headingSrc: "gps" };
+  const told: Moving = { ...fix, headingSrc: "gps", speedErr: 0 };
   if (!way || (isTold && fix.heading !== null)) return told;
   if (standsAt) return { ...told, speed: 0 };
-  const speed = isTold ? fix.speed : speedOf(way);
-  if (fix.heading !== null || !isSure(way)) return { ...told, speed };
+  const known = isTold ? told : { ...told, speed: speedOf(way), speedErr: Math.sqrt(way.speedVar) };
+  if (fix.heading !== null || !isSure(way)) return known;
   const heading = ((Math.atan2(way.eastMs, way.northMs) * 180) / Math.PI + 360) % 360;
-  return { ...fix, speed, heading, headingSrc: "move" };
+  return { ...known, heading, headingSrc: "move" };
 }

@@ -73,7 +73,7 @@ test("a position is told in a fixed order, with what each one needs", async () =
     [
       "guide [{"lat":12.001,"lon":100,"speed":10,"heading":0,"acc":5,"headingSrc":"gps"}]",
       "navigation.resume",
-      "navigation [12.001,100,36,0,5]",
+      "navigation [12.001,100,36,0,5,0]",
       "reports.load [12.001,100]",
       "reports [{"lat":12.001,"lon":100,"heading":0,"phoneVoice":true,"speedKmh":36,"limitKmh":60,"suppressCamera":false}]",
       "ads [{"lat":12.001,"lon":100,"km":0.11119492664449712,"tier":"free"}]",

@@ -109,7 +109,7 @@ async function fanOut(fix: Moving, km: number, isOn: () => boolean): Promise<voi
   if (navigation && isOn()) {
     await step("tracking.handleFixesInner.routeOnFix", async () => {
       await navigation.resume();
-      await navigation.onFix(lat, lon, kmh, heading, acc);
+      await navigation.onFix(lat, lon, kmh, heading, acc, fix.speedErr * 3.6);
     });
   }
   if (reports && isOn()) {

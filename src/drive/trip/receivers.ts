@@ -24,6 +24,7 @@ export interface Navigation {
     speedKmh: number,
     heading: number | null,
     accM: number | null,
+    speedErrKmh: number,
   ): Promise<unknown>;
   /** The speed limit at the last position in km/h, where it is known. */
   currentLimit(): number | null;

@@ -85,12 +85,13 @@ function guideTo(dest: Destination, sight: Sight, guide: GuideParams, sinceFixMs
   emit();
 }
 
-async function takeIn(sight: Sight, sinceFixMs: number | null): Promise<void> {
+async function takeIn(sight: Sight, sinceFixMs: number | null, speedErrKmh: number): Promise<void> {
   const chosen = await getVehicle();
   see(sight, getState().manIdx);
   keep({ lastFix: { lat: sight.lat, lon: sight.lon }, vehicle: chosen });
   updateLimit(sight);
-  await warnOfSpeeding(sight, chosen);
+  // Nobody is blamed for a speed that they may not have had.
+  await warnOfSpeeding({ ...sight, speedKmh: sight.speedKmh - speedErrKmh }, chosen);
   const vehicle = chosen === "walk" ? await leaveWalking(sight) : chosen;
   keep({ vehicle });
   const { dest } = getState();
@@ -104,6 +105,7 @@ export async function onFix(
   speedKmh = 0,
   heading: number | null = null,
   accM: number | null = null,
+  speedErrKmh = 0,
 ): Promise<void> {
   const atMs = Date.now();
   const sinceFixMs = lastFixAt ? atMs - lastFixAt : null;
@@ -111,7 +113,7 @@ export async function onFix(
   const isMoving = heading !== null && speedKmh >= HEADING_MIN_KMH;
   const direction = isMoving ? Math.round(heading + 360) % 360 : null;
   try {
-    await takeIn({ lat, lon, speedKmh, heading: direction, accM, atMs }, sinceFixMs);
+    await takeIn({ lat, lon, speedKmh, heading: direction, accM, atMs }, sinceFixMs, speedErrKmh);
   } finally {
     await saveProgress();
   }

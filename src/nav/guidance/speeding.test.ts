@@ -34,11 +34,12 @@ test("well above the limit for 5 s, a driver is warned once a minute", () => {
 });
 
 test.each([
-  ["on it", 0],
-  ["on its other carriageway", 100],
+  ["on it", 0, 0, 2],
+  ["on its other carriageway", 100, 0, 2],
+  ["on it, of which a phone that tells no speed is not sure", 0, 12, 0],
 ])(
-  "a straight road without a point for a kilometre has one limit, %s, and one warning a minute",
-  async (_, besideM) => {
+  "a straight road without a point for a kilometre has one limit, and one warning a minute %s",
+  async (_, besideM, speedErrKmh, warnings) => {
     const phone = await startPhone();
     const north = (m: number) => 12 + m / 111_195;
     const points = [0, 1, 2, 3, 4].map((km) => [north(km * 1000), 102]);
@@ -47,15 +48,17 @@ test.each([
     await phone.setDest({ lat: north(4000), lon: 102 }, { lat: 12, lon: 102 });
     const limits = new Set<number | null>();
     phone.onState(({ limit }) => limits.add(limit));
+    const onFix: typeof phone.onFix = (lat, lon, kmh, heading, accM) =>
+      phone.onFix(lat, lon, kmh, heading, accM, speedErrKmh);
     await driveOn(
-      phone,
+      { ...phone, onFix },
       Array.from(
         { length: 100 },
         (_, s): Fix => [s * 1000, north(s * 28), 102 + besideM / 108_800, 28, 0, 5],
       ),
     );
     expect([...limits]).toEqual([80]);
-    expect(phone.heard().filter(({ text }) => text.startsWith("Speeding"))).toHaveLength(2);
+    expect(phone.heard().filter(({ text }) => text.startsWith("Speeding"))).toHaveLength(warnings);
   },
 );
 
