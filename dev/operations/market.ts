@@ -1,6 +1,6 @@
 // The market: what people sell, who may, and what becomes of it.
 import type * as api from "../../src/market/api.ts";
-import { type Account, accountOf, identified, once, signedIn, takeOne } from "../accounts.ts";
+import { type Account, accountOf, identified, signedIn, takeOne } from "../accounts.ts";
 import {
   cardOf,
   categoryOf,
@@ -167,6 +167,9 @@ function contentIn(call: Call, me: Account, cat: string, before: Listing | null)
   return { cat, title, descr, price, cur, priceType, cond, photos, at, ...fields };
 }
 
+/** By the ids under which phones sent them. */
+const createdBy = inWorld(() => new Map<string, Listing>());
+
 const noRight = (me: Account): Refused => ({ error: "no_right", left: rightOf(me).left });
 
 /** By account: what each of the listings cost when it was saved. */
@@ -227,19 +230,23 @@ export const market = {
   "POST /svc/mk-right": identified(
     (_, me): ReplyOf<typeof api.right> => ({ ...rightOf(me), blocked: false }),
   ),
-  "POST /svc/mk-create": signedIn(
-    once((call, me): Refused | { id: string } => {
-      const { world, body } = call;
-      if (!rightOf(me).allowed) return noRight(me);
-      const content = contentIn(call, me, String(body["cat"]), null);
-      if ("error" in content) return content;
-      if (liveOf(world, me).length >= LIVE) return { error: "live_cap", max: LIVE };
-      if (!takeOne(world, me, "listings", A_DAY)) return { error: "day_cap" };
-      const id = crypto.randomUUID().slice(0, 8);
-      listingsOf(world).set(id, newListing({ ...content, id, by: me.id, publishedMs: world.nowMs() }));
-      return { id };
-    }),
-  ),
+  "POST /svc/mk-create": signedIn((call, me): Refused | { id: string } => {
+    const { world, body } = call;
+    if (!rightOf(me).allowed) return noRight(me);
+    const clientId = `${me.id} ${body["client_id"]}`;
+    const known = createdBy(world).get(clientId);
+    const content = contentIn(call, me, String(body["cat"]), known ?? null);
+    if ("error" in content) return content;
+    // A repeat changes nothing.
+    if (known) return { id: known.id };
+    if (liveOf(world, me).length >= LIVE) return { error: "live_cap", max: LIVE };
+    if (!takeOne(world, me, "listings", A_DAY)) return { error: "day_cap" };
+    const id = crypto.randomUUID().slice(0, 8);
+    const listing = newListing({ ...content, id, by: me.id, publishedMs: world.nowMs() });
+    listingsOf(world).set(id, listing);
+    createdBy(world).set(clientId, listing);
+    return { id };
+  }),
   "POST /svc/mk-update": signedIn((call, me): ReplyOf<typeof api.update> => {
     const listing = ownIn(call, me);
     if (!listing) return { error: "not_found" };

@@ -1,6 +1,9 @@
 // Whatever people write and send, over a line that loses the replies: it is there once, and as they want it.
 import { beforeEach, expect, test, vi } from "vitest";
+import { accountBy } from "../../dev/accounts.ts";
+import { businessOf } from "../../dev/businesses.ts";
 import { allEvents } from "../../dev/events.ts";
+import { listingsOf } from "../../dev/listings.ts";
 import { postsOf } from "../../dev/posts.ts";
 import { createServer, newPhone, START_MS } from "../../dev/testing/phone.ts";
 import { webStorage } from "../platform/browser/webStorage";
@@ -19,6 +22,8 @@ beforeEach(async () => {
 
 /** One form. Its words begin with a capital and are unlike any in the region. */
 interface Form {
+  /** Where it goes. */
+  path: string;
   send(words: string): Promise<{ error?: string | undefined } | null>;
   /** Where there is a way to give it up. */
   drop?: () => unknown;
@@ -39,6 +44,7 @@ const forms: Readonly<Record<string, () => Promise<Form>>> = {
     const post = compositionOf("user");
     const all = () => postsOf(server.world);
     return {
+      path: "/svc/social-post",
       async send(text) {
         post.edit({ text });
         await post.publish();
@@ -58,12 +64,20 @@ const forms: Readonly<Record<string, () => Promise<Form>>> = {
   async comment() {
     const { commentUnder } = await import("../social/feed/commentDrafts");
     const [post] = postsOf(server.world).filter(({ vis }) => vis > 1);
-    return field(commentUnder(post?.id ?? ""), () => post?.comments.map(({ body }) => body) ?? []);
+    return field(
+      "/svc/social-comment",
+      commentUnder(post?.id ?? ""),
+      () => post?.comments.map(({ body }) => body) ?? [],
+    );
   },
   async remark() {
     const { remarkOn } = await import("../places/events/remark");
     const event = allEvents(server.world).find(({ startsAt }) => startsAt > Date.now() + 3 * DAY_MS);
-    return field(remarkOn(event?.id ?? ""), () => event?.talk.map(({ body }) => body) ?? []);
+    return field(
+      "/svc/event-talk-post",
+      remarkOn(event?.id ?? ""),
+      () => event?.talk.map(({ body }) => body) ?? [],
+    );
   },
   async event() {
     const { announcementAt } = await import("../places/events/announcement");
@@ -76,6 +90,7 @@ const forms: Readonly<Record<string, () => Promise<Form>>> = {
     };
     const all = () => allEvents(server.world).filter(({ startsAt: at }) => at === startsAt);
     return {
+      path: "/svc/event-create",
       send(title) {
         its.edit({ ...its.read(), title });
         return its.send({ event: { ...event, title }, isKnown: false });
@@ -91,10 +106,56 @@ const forms: Readonly<Record<string, () => Promise<Form>>> = {
         }),
     };
   },
+  async listing() {
+    const [{ sellFormFor }, { cats }, { pictureEncoder }] = await Promise.all([
+      import("../market/sell/sellForm"),
+      import("../market/api"),
+      import("../platform/pictureEncoder"),
+    ]);
+    vi.spyOn(pictureEncoder, "toJpeg").mockImplementation(async (uri) => ({
+      bytes: new Uint8Array([0xff, 0xd8, 0xff, ...new TextEncoder().encode(uri)]),
+      width: 4,
+      height: 3,
+    }));
+    const seller = accountBy(server.world, "handle", "nui");
+    if (seller) seller.kmTotal = 1000;
+    const reply = await cats("en");
+    const home = reply.items?.find(({ key }) => key === "home") ?? null;
+    const form = () => sellFormFor(null);
+    return {
+      path: "/svc/mk-create",
+      async send(title) {
+        if (form().read().values.photos.length === 0) form().addPhotos([{ uri: title, width: 4, height: 3 }]);
+        await vi.waitFor(() => expect(form().read().values.photos[0]?.state).toBe("ok"));
+        const at = { lat: 12.5, lon: 101.9, text: "Pier", isPicked: true };
+        form().edit({ cat: "home", title, price: "5", cond: "good", at });
+        return form().send(home);
+      },
+      begin: () => form().begin(),
+      held: () => form().read().values.title,
+      there: () => [...listingsOf(server.world).values()].map(({ title }) => title),
+    };
+  },
+  async vacancy() {
+    const { vacancyFormFor } = await import("../business/data/vacancyForm");
+    const form = vacancyFormFor(null);
+    return {
+      path: "/svc/business-vacancy-save",
+      send(title) {
+        form.edit({ title });
+        return form.save();
+      },
+      begin: form.begin,
+      held: () => form.read().values.title,
+      there: () =>
+        (businessOf(server.world, { id: "u-nui" })?.vacancies ?? []).map(({ title }) => title).reverse(),
+    };
+  },
 };
 
 /** A field that holds only words. */
 function field(
+  path: string,
   its: {
     edit(text: string): void;
     read(): string;
@@ -104,6 +165,7 @@ function field(
   there: Form["there"],
 ): Form {
   return {
+    path,
     send(text) {
       its.edit(text);
       return its.send(text);
@@ -115,12 +177,14 @@ function field(
   };
 }
 
-/** The server does its work, but for a while nothing comes back. */
-async function unheard<T>(work: () => Promise<T>): Promise<T> {
-  server.net = "deaf";
-  const result = work();
-  await vi.advanceTimersByTimeAsync(100_000);
-  server.net = "up";
+/** The server does its work, but nothing comes back, and only after a while that is known. */
+async function unheard({ path, send }: Pick<Form, "path" | "send">, words: string): ReturnType<Form["send"]> {
+  server.faults.set(path, { drop: "reply", delayMs: 10_000, times: 1 });
+  let isDone = false;
+  const result = send(words).finally(() => {
+    isDone = true;
+  });
+  while (!isDone) await vi.advanceTimersByTimeAsync(1000);
   return result;
 }
 
@@ -130,17 +194,17 @@ test.each(Object.entries(forms))("%s: there once, as it is wanted, whatever got 
   const [elephants, tigers, bears, geckos] = WORDS;
 
   // Only the reply is lost, or says nothing.
-  server.faults.set("/svc/", { drop: "reply", times: 1 });
+  server.faults.set(form.path, { drop: "reply", times: 1 });
   expect((await form.send(elephants))?.error).toBe(undefined);
   expect(there()).toEqual([elephants]);
 
   // Put in other words, and given up.
-  expect(await unheard(() => form.send(tigers))).toMatchObject({ error: "net" });
+  expect(await unheard(form, tigers)).toMatchObject({ error: "net" });
   expect(form.held()).toBe(tigers);
   expect((await form.send(`${tigers}!`))?.error).toBe(undefined);
   expect(there()).toEqual([elephants, `${tigers}!`]);
   if (form.drop) {
-    await unheard(() => form.send(bears));
+    await unheard(form, bears);
     server.net = "down";
     await form.drop();
     server.net = "up";
@@ -150,7 +214,7 @@ test.each(Object.entries(forms))("%s: there once, as it is wanted, whatever got 
 
   // Found out there by who comes back, and the next one beside it. Nobody may announce so many events in a day.
   server.world.passTime(24);
-  await unheard(() => form.send(bears));
+  await unheard(form, bears);
   expect([await form.begin(), form.held()]).toEqual([true, ""]);
   expect((await form.send(geckos))?.error).toBe(undefined);
   expect(there()).toEqual([elephants, `${tigers}!`, bears, geckos]);
@@ -159,7 +223,7 @@ test.each(Object.entries(forms))("%s: there once, as it is wanted, whatever got 
 test.each(["post", "event"])("%s: what somebody else has answered is never removed", async (name) => {
   const form = await forms[name]?.();
   if (!form) throw new Error(name);
-  await unheard(() => form.send("Elephants"));
+  await unheard(form, "Elephants");
   await form.answer?.("Elephants");
   await form.send("Tigers");
   expect(form.there()).toEqual(expect.arrayContaining(["Elephants", "Tigers"]));
@@ -168,8 +232,12 @@ test.each(["post", "event"])("%s: what somebody else has answered is never remov
 test("a post that was sent again for its author alone is not public", async () => {
   const { compositionOf } = await import("../social/compose/composition");
   const post = compositionOf("user");
-  post.edit({ text: "Room 12", vis: 3 });
-  await unheard(() => post.publish());
+  const send = async (text: string) => {
+    post.edit({ text, vis: 3 });
+    await post.publish();
+    return post.read().problem;
+  };
+  expect(await unheard({ path: "/svc/social-post", send }, "Room 12")).toMatchObject({ error: "net" });
   post.edit({ vis: 0 });
   await post.publish();
   const its = postsOf(server.world).filter(({ body }) => body === "Room 12");

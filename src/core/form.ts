@@ -5,7 +5,7 @@ import { createAccountState, sameAccount } from "./accountState";
 import { derive } from "./derive";
 import { createLine } from "./line";
 import { caught } from "./navlog/record";
-import { failed, isAnswer, type Refusal } from "./server";
+import { failed, isAnswer, isFinal, type Refusal } from "./server";
 import { type Source, setFields } from "./state";
 
 export interface FormState<T> {
@@ -42,7 +42,7 @@ export type Seen<T> = ReadonlyMap<keyof T, T>;
 interface Options<T> {
   empty: T;
   load(): Promise<T | Refusal>;
-  /** The server takes the record as one: a switch also saves what was typed. */
+  /** The server takes the record as one: a switch also saves what was typed, unless that is refused. */
   isWhole?: boolean;
   /**
    * Choices that stand even if the server had the same before: another phone may say something else meanwhile. Other
@@ -232,14 +232,16 @@ export function createForm<T extends object>({
       const its = Symbol();
       for (const name of names) newest.set(name, its);
       const isMine = sameAccount();
-      // It waits in line before the fields change, or one that was switched back would count as untouched.
-      const saved = saveWith((typed) => {
-        const now: Partial<T> = isWhole ? { ...typed } : {};
+      const pick = (typed: Partial<T>): Partial<T> => {
+        const now: Partial<T> = {};
         for (const name of names) now[name] = name in typed ? typed[name] : recordNow()[name];
         return now;
-      });
+      };
+      // It waits in line before the fields change, or one that was switched back would count as untouched.
+      const saved = saveWith(isWhole ? (typed) => ({ ...typed, ...pick(typed) }) : pick);
       edit(part);
-      const refusal = await saved;
+      let refusal = await saved;
+      if (refusal && isFinal(refusal) && isWhole) refusal = await saveWith(pick);
       if (refusal && isMine()) {
         setFields(state, {
           typed: typedWithout((name) => names.includes(name) && newest.get(name) === its),

@@ -63,13 +63,39 @@ test("what is typed stays while a switch is saved, and goes along with it", asyn
   expect(businessForm.read().values.slug).toBe("sunsethotel");
 });
 
-test("a vacancy whose reply was lost is there once, with what was corrected", async () => {
-  const { saveVacancy, vacancies } = await import("./vacancies");
+test("a page can be hidden though something is typed that the server does not take", async () => {
+  const { businessForm } = await open();
+  await businessForm.load();
+  businessForm.edit({ countryOfOperation: "Афганистан" });
+  expect(await businessForm.saveNow({ isPublic: false })).toBeNull();
+  expect([pageStatus(), ofNui().profile.countryOfOperation]).toEqual([404, "Таиланд"]);
+  expect(businessForm.read().values.countryOfOperation).toBe("Афганистан");
+});
+
+test("who corrects a vacancy's title leaves alone what another phone has changed of it", async () => {
+  const { vacancyFormFor } = await import("./vacancyForm");
+  const { vacancies } = await import("./vacancies");
+  await server.as("nui").post("/svc/business-vacancy-save", { vacancy: { title: "Cook", salaryMin: 100 } });
   await vacancies.load();
-  server.faults.set("/svc/business-vacancy-save", { drop: "reply", times: 1 });
-  const cook = { id: undefined, title: "Cook" } as never;
-  expect(await saveVacancy(cook)).toMatchObject({ error: "net" });
-  expect(await saveVacancy({ ...(cook as object), city: "Khao Thong" } as never)).toBeNull();
-  const cooks = ofNui().vacancies.filter(({ title }) => title === "Cook");
-  expect(cooks).toMatchObject([{ city: "Khao Thong" }]);
+  const [cook] = vacancies.read().value ?? [];
+  const form = vacancyFormFor(cook ?? null);
+  form.edit({ title: "Chef" });
+  const now = { ...cook, salaryMin: 200, status: "closed" };
+  await server.as("nui").post("/svc/business-vacancy-save", { vacancy: now });
+  expect(await form.save()).toBeNull();
+  expect(ofNui().vacancies[0]).toMatchObject({ title: "Chef", salaryMin: 200, status: "closed" });
+});
+
+test("a picture stands in the gallery once, and another one beside it", async () => {
+  const { sendPicture } = await open();
+  const before = ofNui().profile.photos?.length ?? 0;
+  const jpeg = (byte: number) => new Uint8Array([0xff, 0xd8, 0xff, byte]);
+  server.net = "deaf";
+  const lost = sendPicture("gallery", jpeg(1));
+  await vi.advanceTimersByTimeAsync(100_000);
+  server.net = "up";
+  expect(await lost).toMatchObject({ error: "net" });
+  server.faults.set("/svc/profile-photo-up", { drop: "reply", times: 1 });
+  for (const byte of [1, 2, 3]) expect(await sendPicture("gallery", jpeg(byte))).toBeNull();
+  expect(ofNui().profile.photos).toHaveLength(before + 3);
 });

@@ -1,10 +1,12 @@
 // The user's own business: what the server has of it, what is being typed, and the way back.
 
+import { strFromU8 } from "fflate";
 import { businessChanged, businessPoint } from "../../ads/data/businessPoint";
 import { CHANNELS, type Channel } from "../../core/contactChannels";
 import { mark } from "../../core/featureMarks";
 import { createForm } from "../../core/form";
 import { failed, type Jpeg, type Refusal } from "../../core/server";
+import { createSubmission } from "../../core/submission";
 import {
   type BusinessPictures,
   type BusinessRecord,
@@ -163,11 +165,40 @@ export function takePicture(target: PictureTarget, url: string): Promise<Refusal
   return businessForm.saveNow({ [TARGETS[target].field]: url });
 }
 
+interface Picture {
+  jpeg: Jpeg;
+  /** The server asks for no id of ours: what is there since then came of it. */
+  before: readonly string[];
+}
+type Uploaded = Omit<Extract<Awaited<ReturnType<typeof businessPhotoUp>>, { error?: undefined }>, "error">;
+
+const bytesOf = ({ jpeg }: Picture): string => strFromU8(jpeg, true);
+
+const gallery = createSubmission<Picture, Uploaded, Uploaded>({
+  wordsOf: bytesOf,
+  fixedOf: bytesOf,
+  send: ({ jpeg }) => businessPhotoUp("biz_gallery", jpeg),
+  async find({ before }) {
+    const now = await load();
+    if (failed(now)) return now;
+    const url = now.photos.find((photo) => !before.includes(photo));
+    return url ? { url, card: { photos: now.photos } as BusinessPictures } : null;
+  },
+  change: (its) => its,
+  // Another picture is one more. Each is in sight there, with a button to take it out.
+  remove: async () => ({}),
+});
+
+async function addToGallery(jpeg: Jpeg): Promise<Refusal | Uploaded> {
+  const now = await load();
+  return failed(now) ? now : gallery.send({ jpeg, before: now.photos });
+}
+
 export async function sendPicture(target: PictureTarget, jpeg: Jpeg): Promise<Refusal | null> {
   const { kind, field } = TARGETS[target];
   let unused: string | undefined;
   const refusal = await businessForm.inTurn(async () => {
-    const reply = await businessPhotoUp(kind, jpeg);
+    const reply = await (target === "gallery" ? addToGallery(jpeg) : businessPhotoUp(kind, jpeg));
     if (failed(reply)) return reply;
     const pictures = picturesOf(reply.card ?? {});
     if (!(field in pictures)) unused = reply.url;

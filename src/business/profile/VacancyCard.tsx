@@ -5,7 +5,7 @@ import { t } from "../../i18n/engine";
 import { Btn, Card, FirstOf, Heading, IconBtn, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";
 import type { Vacancy } from "../api";
-import { deleteVacancy, isClosed, saveVacancy, vacancies } from "../data/vacancies";
+import { deleteVacancy, isClosed, vacancies } from "../data/vacancies";
 import { tell } from "./status";
 import { VacancyEditorSheet } from "./VacancyEditorSheet";
 import { VacancyFacts } from "./VacancyFacts";
@@ -22,11 +22,6 @@ export function VacancyCard() {
   });
   const edit = (vacancy: Vacancy | null) => setEdited({ vacancy, isOpen: true });
 
-  async function save(vacancy: Vacancy) {
-    const refusal = await saveVacancy(vacancy);
-    if (!refusal) tell(t("vac_saved"));
-    return refusal;
-  }
   async function remove({ id }: Vacancy): Promise<void> {
     if (id === undefined) return;
     const refusal = await deleteVacancy(id);
@@ -69,7 +64,7 @@ export function VacancyCard() {
         open={edited.isOpen}
         vacancy={edited.vacancy}
         onClose={() => setEdited((now) => ({ ...now, isOpen: false }))}
-        onSave={save}
+        onSaved={() => tell(t("vac_saved"))}
       />
     </Card>
   );

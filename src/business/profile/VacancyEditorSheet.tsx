@@ -2,13 +2,24 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SendSaid } from "../../account/signIn/SendSaid";
 import { isBlank } from "../../core/isBlank";
-import { failed, type Refusal } from "../../core/server";
-import { typedNumber } from "../../core/typedNumber";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
-import { Btn, Chip, ChipRow, Chips, Field, Labelled, type Said, Sheet, usePress } from "../../ui/kit";
+import {
+  Btn,
+  Chip,
+  ChipRow,
+  Chips,
+  Field,
+  Labelled,
+  type Said,
+  Sheet,
+  useBegin,
+  useLoaded,
+  usePress,
+} from "../../ui/kit";
 import { SP } from "../../ui/theme";
 import type { Vacancy } from "../api";
+import { type VacancyDraft, vacancyFormFor } from "../data/vacancyForm";
 import { EMPLOYMENT_TYPES, VACANCY_CATEGORIES, VACANCY_CURRENCIES } from "../data/vocabulary";
 
 interface VacancyEditorSheetProps {
@@ -16,78 +27,43 @@ interface VacancyEditorSheetProps {
   /** Null for a new one. */
   vacancy: Vacancy | null;
   onClose: () => void;
-  onSave: (vacancy: Vacancy) => Promise<Refusal | null>;
+  onSaved: () => void;
 }
 
-export function VacancyEditorSheet({ open, vacancy, onClose, onSave }: VacancyEditorSheetProps) {
+export function VacancyEditorSheet({ open, vacancy, ...rest }: VacancyEditorSheetProps) {
   // It begins anew at each opening, and slides out as it was.
   const [opening, setOpening] = useState({ open, count: 0 });
   if (open !== opening.open) setOpening({ open, count: opening.count + (open ? 1 : 0) });
   const title = t(vacancy?.id === undefined ? "vac_new" : "vac_edit");
   return (
-    <Sheet open={open} title={title} onClose={onClose}>
-      <Form key={opening.count} vacancy={vacancy} onClose={onClose} onSave={onSave} />
+    <Sheet open={open} title={title} onClose={rest.onClose}>
+      <Form key={opening.count} vacancy={vacancy} {...rest} />
     </Sheet>
   );
 }
 
-const draftOf = (vacancy: Vacancy | null) => ({
-  title: vacancy?.title ?? "",
-  category: vacancy?.category ?? "",
-  salaryMin: `${vacancy?.salaryMin ?? ""}`,
-  salaryMax: `${vacancy?.salaryMax ?? ""}`,
-  currency: vacancy?.currency || "USD",
-  employmentType: vacancy?.employmentType || EMPLOYMENT_TYPES[0],
-  schedule: vacancy?.schedule ?? "",
-  skills: vacancy?.skills?.join(", ") ?? "",
-  description: vacancy?.description ?? "",
-  city: vacancy?.city ?? "",
-  status: vacancy?.status || "active",
-});
-type Draft = ReturnType<typeof draftOf>;
-
-/** Null when a salary cannot be read. */
-export function vacancyOf(draft: Draft, id: Vacancy["id"]): Vacancy | null {
-  const [salaryMin, salaryMax] = [draft.salaryMin, draft.salaryMax].map((text) =>
-    text.trim() ? typedNumber(text) : undefined,
-  );
-  if (salaryMin === null || salaryMax === null) return null;
-  const told = (text: string): string | undefined => text.trim() || undefined;
-  const skills = draft.skills.split(",").flatMap((skill) => skill.trim() || []);
-  return {
-    id,
-    title: draft.title.trim(),
-    category: told(draft.category),
-    salaryMin,
-    salaryMax,
-    currency: draft.currency,
-    employmentType: draft.employmentType,
-    schedule: told(draft.schedule),
-    skills: skills.length > 0 ? skills : undefined,
-    description: told(draft.description),
-    city: told(draft.city),
-    status: draft.status,
-  } as Vacancy;
-}
-
-const errText = errorTexts({ login_required: "biz_login", net: "vac_err_net" }, ({ error }) =>
-  t("vac_err", { why: error }),
-);
-
 const listed = (words: readonly string[]) => words.map((key) => ({ key, label: key }));
 
-function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open">) {
-  const [draft, setDraft] = useState(() => draftOf(vacancy));
+const refusals = errorTexts(
+  {
+    login_required: "biz_login",
+    net: "vac_err_net",
+    bad_pay: () => t("mk_err_attr_bad", { f: t("vac_pay") }),
+  },
+  ({ error }) => t("vac_err", { why: error }),
+);
+
+function Form({ vacancy, onClose, onSaved }: Omit<VacancyEditorSheetProps, "open">) {
+  const [form] = useState(() => vacancyFormFor(vacancy));
+  const { values: draft } = useLoaded(form);
+  const begun = useBegin(form);
   const { isBusy, said, run, hush } = usePress();
-  const set = (name: keyof Draft) => (text: string) => setDraft((now) => ({ ...now, [name]: text }));
+  const set = (name: keyof VacancyDraft) => (text: string) => form.edit({ [name]: text });
 
   async function save(): Promise<Said | null> {
-    const its = vacancyOf(draft, vacancy?.id);
-    if (!its) return { text: t("mk_err_attr_bad", { f: t("vac_pay") }), tone: "danger" };
-    const refusal = await onSave(its);
-    if (refusal && failed(refusal)) {
-      return { text: errText(refusal), tone: "danger" };
-    }
+    const refusal = await form.save();
+    if (refusal) return { text: refusals(refusal), tone: "danger" };
+    onSaved();
     onClose();
     return null;
   }
@@ -193,7 +169,7 @@ function Form({ vacancy, onClose, onSave }: Omit<VacancyEditorSheetProps, "open"
           testID="vac-status"
         />
       </Labelled>
-      <SendSaid said={said} onSignedIn={hush} testID="vac-said" />
+      <SendSaid said={said ?? begun} onSignedIn={hush} testID="vac-said" />
       <Btn
         block
         variant="primary"

@@ -9,7 +9,18 @@ import { t } from "../../i18n/engine";
 import { sellHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
-import { Btn, Card, Heading, ScreenState, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
+import {
+  Btn,
+  Card,
+  Heading,
+  type Said,
+  ScreenState,
+  StatusLine,
+  Txt,
+  useBegin,
+  useLoaded,
+  usePress,
+} from "../../ui/kit";
 import { SP } from "../../ui/theme";
 import { type MarketCategory, right } from "../api";
 import { categories, catOf } from "../categories";
@@ -43,10 +54,8 @@ interface SellerProps {
 }
 
 function Seller({ id, form, onLeft }: SellerProps) {
-  useEffect(() => {
-    form.begin();
-    return form.end;
-  }, [form]);
+  const begun = useBegin(form);
+  useEffect(() => form.end, [form]);
   const may = useLoaded(sellRight, EACH_OPENING);
   const known = useLoaded(categories, EACH_OPENING);
   const { isLoaded, error } = useLoaded(form);
@@ -65,7 +74,9 @@ function Seller({ id, form, onLeft }: SellerProps) {
   }
   if (!may.value || missing.length > 0) return <ScreenState busy />;
   if (!may.value.allowed) return <Gate {...may.value} />;
-  return <SellFields id={id} form={form} categories={known.value?.items ?? []} onLeft={onLeft} />;
+  return (
+    <SellFields id={id} form={form} categories={known.value?.items ?? []} begun={begun} onLeft={onLeft} />
+  );
 }
 
 /** Who may not sell yet is told what is missing. */
@@ -81,9 +92,11 @@ function Gate({ real, blocked, left, need }: Partial<Awaited<ReturnType<typeof r
 
 interface SellFieldsProps extends SellerProps {
   categories: readonly MarketCategory[];
+  /** What is known of the one before. */
+  begun: Said | null;
 }
 
-function SellFields({ id, form, categories, onLeft }: SellFieldsProps) {
+function SellFields({ id, form, categories, begun, onLeft }: SellFieldsProps) {
   const nav = useNav();
   const picking = usePress();
   const sending = usePress();
@@ -110,7 +123,9 @@ function SellFields({ id, form, categories, onLeft }: SellFieldsProps) {
       return null;
     });
   };
-  const said = sending.said ?? picking.said ?? { text: problemText(values.photos), tone: "danger" as const };
+  const said = sending.said ??
+    picking.said ??
+    begun ?? { text: problemText(values.photos), tone: "danger" as const };
   return (
     <>
       <View style={[styles.fields, isSaving && styles.sending]}>

@@ -52,6 +52,7 @@ test.each([
 ])("is there once, as it was sent last, though the first reply was lost and %s", async (_, cat, part) => {
   const form = await fan();
   server.faults.set("/svc/mk-create", { breakAt: 0.5, times: 1 });
+  server.faults.set("/svc/mk-mine", { drop: "request", times: 1 });
   expect(await form.send(categoryOf("home"))).toMatchObject({ error: "net" });
   if (cat !== "home") form.setCategory(cat);
   form.edit({ cond: "good", ...part });

@@ -4,15 +4,13 @@ import { createAccountState } from "../../core/accountState";
 import { mark } from "../../core/featureMarks";
 import { createForm, type FormState } from "../../core/form";
 import { findHere } from "../../core/here/here";
-import { newClientId } from "../../core/ids";
-import { lang } from "../../core/language";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
-import { failed, isAnswer, type Refusal } from "../../core/server";
+import { failed, type Refusal } from "../../core/server";
 import type { Source } from "../../core/state";
 import { sendPhotos } from "../../photos/sendPhotos";
 import type { PickedPicture } from "../../platform/gallery.types";
-import { card, create, type ListingBody, type MarketCategory, photoUp, setStatus, update } from "../api";
+import { card, type MarketCategory, photoUp, update } from "../api";
 import { changed } from "../changes";
 import { HERE_MS, here } from "../here";
 import {
@@ -27,6 +25,7 @@ import {
   type ListingDraft,
   PHOTOS_MAX,
 } from "./draft";
+import { createOfferSubmission } from "./offerSubmission";
 
 export interface SellForm extends Source<FormState<ListingDraft>> {
   load(): Promise<void>;
@@ -40,8 +39,11 @@ export interface SellForm extends Source<FormState<ListingDraft>> {
   removePhoto(key: string): void;
   /** It becomes the cover. */
   putFirst(key: string): void;
-  /** A screen shows it from now on: what was on its way for another one has to be asked for again. */
-  begin(): void;
+  /**
+   * A screen shows it from now on: what was on its way for another one has to be asked for again. Gives whether
+   * something got through although the user was told that it did not.
+   */
+  begin(): Promise<boolean>;
   /** No screen shows it any more. */
   end(): void;
   /** Gives why it failed, or the listing's id, if the server told it. */
@@ -72,6 +74,10 @@ function createSellForm(id: string | null): SellForm {
   let photosThere: readonly DraftPhoto[] = [];
   let photosBefore: readonly DraftPhoto[] | null = null;
   let createdId: string | undefined;
+  const offer = createOfferSubmission();
+  /** But for the place, which follows the seller. */
+  const held = (): string => JSON.stringify({ ...draft(), at: null });
+  let sent = "";
 
   const form = createForm<ListingDraft>({
     empty: EMPTY,
@@ -87,49 +93,18 @@ function createSellForm(id: string | null): SellForm {
       if (!category) return { error: "bad_category" };
       const photos = joined(all.photos, photosBefore ?? photosThere, photosThere);
       const body = bodyOf({ ...all, photos }, category);
-      const reply = id === null ? await publish(category.key, body) : await update(id, body);
-      if (failed(reply)) return reply;
+      if (id === null) {
+        const reply = await offer.send({ cat: category.key, ...body });
+        if (failed(reply)) return reply;
+        createdId = reply.id;
+      } else {
+        const reply = await update(id, body);
+        if (failed(reply)) return reply;
+      }
       photosBefore = null;
       return { photos };
     },
   });
-
-  let clientId = newClientId("m");
-  /** All that the server may have kept of it: replies get lost. */
-  let tried = new Set<string>();
-
-  function startAnew(): void {
-    clientId = newClientId("m");
-    tried = new Set();
-  }
-
-  async function publish(cat: string, body: ListingBody): Promise<Refusal | object> {
-    const content = JSON.stringify([cat, body]);
-    const isRepeat = tried.has(content);
-    tried.add(content);
-    const reply = await create({ cat, ...body }, lang(), clientId);
-    if (failed(reply)) {
-      if (isAnswer(reply) && !isRepeat) tried.delete(content);
-      return reply;
-    }
-    createdId = reply.id;
-    return createdId && tried.size > 1 ? correct(createdId, cat, body) : {};
-  }
-
-  /** An earlier try got through, and what it sent was changed since. */
-  async function correct(its: string, cat: string, body: ListingBody): Promise<Refusal | object> {
-    const kept = await card(its, true);
-    const isGone = kept.error === "not_found";
-    if (failed(kept) && !isGone) return kept;
-    if (!failed(kept)) {
-      if (kept.item.cat === cat) return update(its, body);
-      // A listing stays in its category.
-      const removed = await setStatus(its, "remove");
-      if (failed(removed)) return removed;
-    }
-    startAnew();
-    return publish(cat, body);
-  }
 
   const draft = (): ListingDraft => form.read().values;
   function setPhotos(photos: readonly DraftPhoto[]): void {
@@ -215,10 +190,18 @@ function createSellForm(id: string | null): SellForm {
       const first = photoOf(key);
       if (first) setPhotos([first, ...draft().photos.filter((photo) => photo !== first)]);
     },
-    begin() {
-      if (id !== null) return;
+    async begin() {
+      if (id !== null) return false;
       leavePhotos();
       void placeHere();
+      if (!(await offer.begin())) return false;
+      if (held() === sent) {
+        form.undo();
+        photosBefore = null;
+        void placeHere();
+      }
+      changed();
+      return true;
     },
     end() {
       if (id !== null) leavePhotos();
@@ -227,6 +210,7 @@ function createSellForm(id: string | null): SellForm {
       const problem = check(draft(), its);
       if (problem) return problem;
       category = its;
+      sent = held();
       const refusal = await form.save();
       if (refusal) return refusal;
       if (id === null) {

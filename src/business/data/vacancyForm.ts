@@ -1,0 +1,114 @@
+// A vacancy as the business types it: a new one, or a correction of what the server has.
+import { createForm, type Form } from "../../core/form";
+import { failed } from "../../core/server";
+import { createSubmission } from "../../core/submission";
+import { typedNumber } from "../../core/typedNumber";
+import { businessVacancyDelete, businessVacancySave, type Vacancy } from "../api";
+import { saved, vacanciesNow } from "./vacancies";
+import { EMPLOYMENT_TYPES } from "./vocabulary";
+
+const draftOf = (vacancy: Partial<Vacancy>) => ({
+  title: vacancy.title ?? "",
+  category: vacancy.category ?? "",
+  salaryMin: `${vacancy.salaryMin ?? ""}`,
+  salaryMax: `${vacancy.salaryMax ?? ""}`,
+  currency: vacancy.currency || "USD",
+  employmentType: vacancy.employmentType || EMPLOYMENT_TYPES[0],
+  schedule: vacancy.schedule ?? "",
+  skills: vacancy.skills?.join(", ") ?? "",
+  description: vacancy.description ?? "",
+  city: vacancy.city ?? "",
+  status: vacancy.status || "active",
+});
+export type VacancyDraft = ReturnType<typeof draftOf>;
+const EMPTY = draftOf({});
+
+/** Null when a salary cannot be read. */
+function vacancyOf(draft: VacancyDraft, id: Vacancy["id"]): Vacancy | null {
+  const [salaryMin, salaryMax] = [draft.salaryMin, draft.salaryMax].map((text) =>
+    text.trim() ? typedNumber(text) : undefined,
+  );
+  if (salaryMin === null || salaryMax === null) return null;
+  const told = (text: string): string | undefined => text.trim() || undefined;
+  const skills = draft.skills.split(",").flatMap((skill) => skill.trim() || []);
+  return {
+    id,
+    title: draft.title.trim(),
+    category: told(draft.category),
+    salaryMin,
+    salaryMax,
+    currency: draft.currency,
+    employmentType: draft.employmentType,
+    schedule: told(draft.schedule),
+    skills: skills.length > 0 ? skills : undefined,
+    description: told(draft.description),
+    city: told(draft.city),
+    status: draft.status,
+  } as Vacancy;
+}
+
+interface Added {
+  vacancy: Vacancy;
+  /** The server asks for no id of ours: what is there since then came of it. */
+  before: readonly Vacancy["id"][];
+}
+
+const adding = createSubmission<Added, { vacancies: readonly Vacancy[] }, Vacancy>({
+  wordsOf: ({ vacancy }) => vacancy.title,
+  fixedOf: () => "",
+  send: ({ vacancy }) => businessVacancySave(vacancy),
+  async find({ vacancy, before }) {
+    const all = await vacanciesNow();
+    if (failed(all)) return all;
+    return all.find(({ id, title }) => title === vacancy.title && !before.includes(id)) ?? null;
+  },
+  change: ({ id }, { vacancy }) => businessVacancySave({ ...vacancy, id }),
+  remove: ({ id = "" }) => businessVacancyDelete(id),
+});
+
+export interface VacancyForm
+  extends Pick<Form<VacancyDraft>, "read" | "onChange" | "load" | "edit" | "save"> {
+  /** It is shown. Gives whether something got through although the user was told that it did not. */
+  begin(): Promise<boolean>;
+}
+
+/** `known`: what is shown of the one to correct, until the server says what it has. */
+function createVacancyForm(known: Vacancy | null): VacancyForm {
+  const id = known?.id;
+  let before: Added["before"] = [];
+  const form = createForm<VacancyDraft>({
+    empty: known ? draftOf(known) : EMPTY,
+    async load() {
+      const all = await vacanciesNow();
+      if (failed(all)) return all;
+      before = all.map((one) => one.id);
+      const its = known ? all.find((one) => one.id === id) : {};
+      return its ? draftOf(its) : { error: "not_found" };
+    },
+    async save(_, all) {
+      const vacancy = vacancyOf(all, id);
+      if (!vacancy) return { error: "bad_pay" };
+      const reply = await (known ? businessVacancySave(vacancy) : adding.send({ vacancy, before }));
+      if (failed(reply)) return reply;
+      saved(reply.vacancies);
+      return known ? {} : EMPTY;
+    },
+  });
+  return {
+    ...form,
+    async begin() {
+      if (known) return false;
+      // Only what was sent in vain waits for the next time.
+      if (!form.read().saveError) form.undo();
+      const out = await adding.begin();
+      if (!out) return false;
+      const held = vacancyOf(form.read().values, id);
+      if (JSON.stringify(held) === JSON.stringify(out.vacancy)) form.undo();
+      return true;
+    },
+  };
+}
+
+const newVacancy = createVacancyForm(null);
+export const vacancyFormFor = (known: Vacancy | null): VacancyForm =>
+  known ? createVacancyForm(known) : newVacancy;
