@@ -134,7 +134,7 @@ const AGE_WORDS: Readonly<Record<UiLang, { hours: string; day: string }>> = {
   th: { hours: " ชม.", day: "1 วัน" },
   hy: { hours: "ժ", day: "1 օր" },
   az: { hours: "s", day: "1 gün" },
-  es: { hours: "h", day: "1 día" },
+  es: { hours: "h", day: "1 day" },
 };
 
 /** The age of a post or comment: "5h", "1 day", then its date. Here the words are the app's own. */

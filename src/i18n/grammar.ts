@@ -1,6 +1,11 @@
 // How each language writes numbers, which noun follows a count, and how a text must be rewritten
 // so that its voice reads it well.
 
+import { sayRomanRu } from "./romanNumerals";
+
+/** A number must not end a line before its end. */
+const NO_BREAK = "\u00A0";
+
 export interface Gram {
   /** Stands between groups of three digits. */
   thou: string;
@@ -101,11 +106,15 @@ export const translitCyr = (text: string): string =>
 export const sayThaiRu = (text: string): string =>
   text.replace(/(?<![А-Яа-яЁё])[А-ЯЁ][А-Яа-яЁё]+/g, (name) => name.replace(/([птк])х/gi, "$1"));
 
-/** A voice reads "78 400" as two numbers and "4.9" as two with a full stop; a date keeps its points. */
+/** From when until when: "9.00–18.00", "с 9.00 до 18.00". */
+const HOURS = /(?<![\d.])(\d{1,2})\.([0-5]\d)( ?[-–—] ?| до )(\d{1,2})\.([0-5]\d)(?![\d.]|\s?к?м)/g;
+
+/** A voice reads "78 400" as two numbers and "4.9" as two with a full stop; a date keeps its points, and so does 7.15. */
 const joinedDigits = (text: string): string =>
   text
-    .replace(/(?<!\d)\d{1,3}(?: \d{3})+(?!\d)/g, (number) => number.replaceAll(" ", ""))
-    .replace(/(?<![\d.])(\d+)\.(?=\d+(?!\.?\d))/g, "$1,");
+    .replace(HOURS, "$1:$2$3$4:$5")
+    .replace(/(?<!\d)\d{1,3}(?:[ \u00A0\u202F]\d{3})+(?!\d)/g, (number) => number.replace(/\D/g, ""))
+    .replace(/(?<![\d.])(\d+)\.(?=\d+(?!\.?\d))(?![0-5]\d(?!\d|\s?к?м))/g, "$1,");
 
 /** A Russian voice spells "é" and "ü" out. */
 const withoutAccents = (text: string): string =>
@@ -114,7 +123,7 @@ const withoutAccents = (text: string): string =>
 const speakRussian = (text: string): string =>
   sayThaiRu(
     translitLatin(
-      joinedDigits(withoutAccents(text))
+      sayRomanRu(joinedDigits(withoutAccents(text)))
         .replaceAll("Trovik", "Тровик")
         .replace(/(\d)\s*км(?![a-zа-яё])/gi, "$1 километра")
         .replace(/(\d)\s*м(?![a-zа-яё])/gi, "$1 метров"),
@@ -133,7 +142,7 @@ const speakThai = (text: string): string =>
 
 export const GRAM: Readonly<Record<"ru" | "en" | "th", Gram>> = {
   ru: {
-    thou: " ",
+    thou: NO_BREAK,
     dec: ",",
     people: (n) => russian(n, ["житель", "жителя", "жителей"]),
     days: (n) => russian(n, ["день", "дня", "дней"]),
@@ -163,7 +172,7 @@ export const GRAM: Readonly<Record<"ru" | "en" | "th", Gram>> = {
 
 export const EXTRA_GRAM: Readonly<Record<"hy" | "az" | "es", Gram>> = {
   hy: {
-    thou: " ",
+    thou: NO_BREAK,
     dec: ",",
     people: always("բնակիչ"),
     days: always("օր"),
@@ -171,19 +180,13 @@ export const EXTRA_GRAM: Readonly<Record<"hy" | "az" | "es", Gram>> = {
     km: always("կիլոմետր"),
   },
   az: {
-    thou: " ",
+    thou: NO_BREAK,
     dec: ",",
     people: always("sakin"),
     days: always("gün"),
     cats: always("kateqoriya"),
     km: always("kilometr"),
   },
-  es: {
-    thou: ".",
-    dec: ",",
-    people: singularAt1("residente", "residentes"),
-    days: singularAt1("día", "días"),
-    cats: singularAt1("categoría", "categorías"),
-    km: singularAt1("kilómetro", "kilómetros"),
-  },
+  // Its counts stand in English texts.
+  es: { ...GRAM.en, thou: ".", dec: "," },
 };

@@ -33,5 +33,5 @@ test("what everybody has a share of comes first, and points are written as the l
   ]);
   expect(pointsWritten(1234.567)).toBe("1,234.57");
   setLang("ru");
-  expect(pointsWritten(1234.567)).toBe("1 234.57");
+  expect(pointsWritten(1234.567)).toBe("1\u00A0234.57");
 });

@@ -26,7 +26,7 @@ test.each([
 test.each<[Partial<UserProfile> | null, string]>([
   [null, ""],
   [{ km_total: 12.6, trips_count: 1 }, "С Trovik пройдено 13 км"],
-  [{ km_total: 1284, trips_count: 40, points_balance: 0 }, "С Trovik пройдено 1 284 км · поездок: 40"],
+  [{ km_total: 1284, trips_count: 40, points_balance: 0 }, "С Trovik пройдено 1\u00A0284 км · поездок: 40"],
   [{ points_balance: 2.345 }, "🪙 2.35 баллов"],
   [
     { km_total: 3, points_balance: 1, claimed: false },

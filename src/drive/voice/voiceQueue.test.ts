@@ -179,7 +179,7 @@ test.each([
   ["th", ["phone th: เลี้ยวขวา, กิโลเมตร", "phone th: ออกเดินทางกันเลย"]],
   // Where Armenian has no text of its own, an Armenian voice would spell out the Russian letters.
   ["hy", ["server hy: Թեքվեք աջ, կիլոմետր", "phone ru: Поехали!"]],
-  // Spanish screens show English texts with Spanish count words.
+  // Spanish screens show English texts.
   ["es", ["phone en: Turn right, kilometers", "phone en: Let's go!"]],
 ])("with the interface in %s texts of the app are heard as %j", async (ui, expected) => {
   const { voice, heard } = await start({ ui });
@@ -188,6 +188,14 @@ test.each([
   voice.sayApp(() => t("say_go"));
   await pass(6000);
   expect(heard()).toEqual(expected);
+});
+
+test("a foreign voice gets the Russian name of a place in letters that it can read", async () => {
+  const { voice, heard } = await start({ ui: "az" });
+  const { t } = await import("../../i18n/engine");
+  voice.sayApp(() => t("dest_almost", { name: "Бухта двух лун" }));
+  await pass(6000);
+  expect(heard()).toEqual([expect.stringMatching(/^server az: .*Bukhta dvukh lun/)]);
 });
 
 const clip = "google ru: Поверните направо";

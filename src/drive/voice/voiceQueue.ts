@@ -7,6 +7,7 @@ import { createState } from "../../core/state";
 import { note } from "../../core/traceLog";
 import { inSpeech, speak } from "../../i18n/engine";
 import { hasOwnTexts } from "../../i18n/extra";
+import { translitCyr } from "../../i18n/grammar";
 import { play, releaseClip, type Speakable, type Speaker, stopSpeech } from "./itemPlayer";
 
 export { prepareAudio } from "./audioMode";
@@ -195,7 +196,8 @@ function enqueue(
   if (!text || level === "off") return;
   const item: VoiceItem = {
     kind,
-    spoken: extra ? text : speak(text),
+    // A foreign voice cannot read the Russian names in its texts.
+    spoken: extra ? translitCyr(text) : speak(text),
     language: lang(),
     shown: text,
     rate: rate || 1,

@@ -412,7 +412,7 @@ export const catalog = {
   },
   places_err_photo: {
     ru: "Не удалось выбрать фото",
-    en: "Couldn't take the photo",
+    en: "Couldn't choose the photo",
     th: "เลือกรูปไม่สำเร็จ",
   },
   places_created_success: {

@@ -20,7 +20,7 @@ export const menuAndUpdate = {
     ru: "Мои поездки",
     en: "My trips",
     th: "ทริปของฉัน",
-    hy: "Իմ երթագծերը",
+    hy: "Իմ ուղևորությունները",
     az: "Səfərlərim",
   },
   btn_mapcfg: {

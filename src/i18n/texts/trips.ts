@@ -294,13 +294,13 @@ export const trips = {
     hy: "Մեկնարկ",
     az: "Başlanğıc",
   },
-  // {d} is the length of the stop in minutes.
+  // {d} is the length of the stop, with its unit.
   trip_stop_at: {
     ru: "Стоянка {d}",
     en: "Stopped {d}",
-    th: "จอด {d} นาที",
-    hy: "Կանգառ՝ {d} ր",
-    az: "Dayanma: {d} dəq",
+    th: "จอด {d}",
+    hy: "Կանգառ՝ {d}",
+    az: "Dayanma: {d}",
   },
   trip_stop_finish: {
     ru: "Финиш",

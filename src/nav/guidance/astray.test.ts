@@ -318,7 +318,7 @@ test("a turn in a tunnel is announced if it was near before, and the next one ri
   const words = phone.heard().filter(({ askedS }) => askedS > inside - 40 && askedS < inside + 80);
   expect(words.map(({ text }) => text)).toEqual([
     "In 400 meters, At the roundabout, take the second exit, onto Route 391",
-    "0.9 kilometer to go by road",
+    "0.9 kilometers to go by road",
     "In 400 meters, Turn right",
     "Turn right",
     "In 400 meters, Turn left",

@@ -56,7 +56,8 @@ function tellDistance(leftKm: number, byRoad: boolean): void {
     t("dest_left", {
       tail: t(byRoad ? "dest_via_road" : "dest_via_straight"),
       n,
-      kmword: gram().km(n),
+      // "0,9 километра", "0.9 kilometers": a part is counted like two.
+      kmword: gram().km(Number.isInteger(n) ? n : 2),
     }),
   );
 }
