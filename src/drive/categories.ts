@@ -12,8 +12,7 @@ import { failed } from "../core/server";
 import type { Source } from "../core/state";
 import { stored } from "../core/stored";
 import { switches as kept } from "../core/switches";
-import { type TextKey, t, textIn } from "../i18n/engine";
-import { EXTRA } from "../i18n/extra";
+import { ownText, type TextKey, t, textIn } from "../i18n/engine";
 import { cats, PoiCategories, type PoiCategory } from "./api";
 import { type CategoryPrefs, catPrefs } from "./categoryPrefs";
 
@@ -66,11 +65,10 @@ export function onChange(listener: () => void): () => void {
 /** The server knows only the content languages; an extra one has words of its own for its lists. */
 function inLanguage(ui: UiLang, own: readonly PoiCategory[]): readonly PoiCategory[] {
   if (!isExtra(ui)) return own;
-  const words = EXTRA[ui];
   return own.map((category) => ({
     ...category,
-    label: words[`srv_cat_${category.key}`] ?? category.label,
-    sect: words[`srv_sect_${category.sect}`] ?? category.sect,
+    label: ownText(ui, `srv_cat_${category.key}`) ?? category.label,
+    sect: ownText(ui, `srv_sect_${category.sect}`) ?? category.sect,
   }));
 }
 

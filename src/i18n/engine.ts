@@ -1,26 +1,22 @@
 // Every text that the app shows or speaks is looked up here.
-import { contentLangOf, knownLang, type Lang, lang, type UiLang, uiLang } from "../core/language";
+import {
+  contentLangOf,
+  type ExtraLang,
+  isExtra,
+  knownLang,
+  type Lang,
+  lang,
+  type UiLang,
+  uiLang,
+} from "../core/language";
 import { EXTRA_GRAM, GRAM, type Gram } from "./grammar";
-import { baseTexts } from "./strings";
-import { nativeTexts } from "./stringsNative";
-import { catalog } from "./texts/catalog";
-import { destination } from "./texts/destination";
-import { homeScreen } from "./texts/homeScreen";
-import { mapAndRoute } from "./texts/mapAndRoute";
-import { mapScreen } from "./texts/mapScreen";
-import { menuAndUpdate } from "./texts/menuAndUpdate";
-import { messages } from "./texts/messages";
-import { roadReports } from "./texts/roadReports";
+import { texts } from "./texts";
 import type { PartRows, TextRow } from "./texts/rows";
-import { savedSpots } from "./texts/savedSpots";
 import { serverNames } from "./texts/serverNames";
-import { sharedWords } from "./texts/sharedWords";
-import { trips } from "./texts/trips";
-import { tripsAndMedals } from "./texts/tripsAndMedals";
 
 type KeyOf<Table> = Table extends () => infer Rows ? keyof Rows : never;
 /** The key of any text of the app. */
-export type TextKey = KeyOf<(typeof baseTexts | typeof nativeTexts)[number]>;
+export type TextKey = KeyOf<(typeof texts)[number]>;
 /**
  * What `t` takes: a key, or a text that is only known when the app runs, such as `pl_cui_${cuisine}`. Those
  * tell themselves apart from a misspelt key in that a record of them may be empty.
@@ -49,24 +45,7 @@ export function inSpeech<T>(make: () => T): T {
   }
 }
 
-/** Where a key is looked for, in this order. What the first screen says stands first: the other tables run later. */
-const TABLES: readonly (() => PartRows)[] = [
-  () => homeScreen,
-  () => mapScreen,
-  () => mapAndRoute,
-  () => sharedWords,
-  () => menuAndUpdate,
-  () => trips,
-  () => roadReports,
-  () => savedSpots,
-  () => destination,
-  () => catalog,
-  () => messages,
-  () => tripsAndMedals,
-  ...nativeTexts,
-  ...baseTexts,
-  () => serverNames,
-];
+const TABLES: readonly (() => PartRows)[] = [...texts, () => serverNames];
 const found = new Map<string, Partial<TextRow>>();
 
 function rowOf(key: string): Partial<TextRow> | undefined {
@@ -78,12 +57,17 @@ function rowOf(key: string): Partial<TextRow> | undefined {
   return row;
 }
 
+/** Whether an extra language has texts that its voice can read; Spanish shows the English ones. */
+export const hasOwnTexts = (code: UiLang): code is Exclude<ExtraLang, "es"> => isExtra(code) && code !== "es";
+
+/** What a language itself has for a key. */
+export const ownText = (code: UiLang, key: string): string | undefined =>
+  code === "es" ? undefined : rowOf(key)?.[code];
+
 /** What the screens show for a key in a language, placeholders and all; nothing when no table has it. */
 export function textIn(code: UiLang, key: string): string | undefined {
   const row = rowOf(key);
-  // Spanish shows the English texts.
-  const own = code === "es" ? undefined : row?.[code];
-  return own ?? row?.[contentLangOf(code)] ?? row?.en ?? row?.ru;
+  return ownText(code, key) ?? row?.[contentLangOf(code)] ?? row?.en ?? row?.ru;
 }
 
 /** The text of a key with its "{name}" placeholders filled; the key itself when no table has it. */

@@ -1,10 +1,9 @@
 import { Resvg } from "@resvg/resvg-js";
 import { expect, test } from "vitest";
-import { baseTexts } from "./strings";
-import { nativeTexts } from "./stringsNative";
+import { texts as files } from "./texts";
 import type { TextRow } from "./texts/rows";
 
-const groups = [...baseTexts, ...nativeTexts].map((group) => group());
+const groups = files.map((file) => file());
 const rows: readonly (readonly [key: string, row: TextRow])[] = groups.flatMap((group) =>
   Object.entries(group),
 );

@@ -4,9 +4,8 @@ import { memo, useDeferredValue, useMemo, useRef, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { EXTRA_LANGS, LANGS, type Lang, type UiLang } from "../../core/language";
 import { speak, textIn } from "../../i18n/engine";
-import { EXTRA } from "../../i18n/extra";
-import { L } from "../../i18n/strings";
-import { NATIVE } from "../../i18n/stringsNative";
+import { texts } from "../../i18n/texts";
+import { serverNames } from "../../i18n/texts/serverNames";
 import { Card, Chip, Field, Txt } from "../../ui/kit";
 import { FS, type Palette, SP } from "../../ui/theme";
 
@@ -69,10 +68,8 @@ function entryOf(key: string): Entry {
 }
 
 function allEntries(): Entry[] {
-  const keys = new Set(
-    [...Object.values(NATIVE), ...Object.values(L), EXTRA.hy, EXTRA.az].flatMap(Object.keys),
-  );
-  return [...keys].sort().map(entryOf);
+  const keys = [...texts.map((file) => file()), serverNames].flatMap((rows) => Object.keys(rows));
+  return keys.sort().map(entryOf);
 }
 
 function Line({ code, text, isLong, c }: { code: string; text: string; isLong?: boolean; c: Palette }) {

@@ -5,8 +5,7 @@ import { type ExtraLang, lang, uiLang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
 import { createState } from "../../core/state";
 import { note } from "../../core/traceLog";
-import { inSpeech, speak } from "../../i18n/engine";
-import { hasOwnTexts } from "../../i18n/extra";
+import { hasOwnTexts, inSpeech, speak } from "../../i18n/engine";
 import { translitCyr } from "../../i18n/grammar";
 import { play, releaseClip, type Speakable, type Speaker, stopSpeech } from "./itemPlayer";
 

@@ -17,8 +17,7 @@ import { getVehicle, setVehicle } from "../../drive/vehicle";
 import { forgetPhoneVoice } from "../../drive/voice/voiceQueue";
 import { getMode, setMode } from "../../guide/guideMode";
 import { setOptedIn } from "../../guide/narrator";
-import { t } from "../../i18n/engine";
-import { EXTRA } from "../../i18n/extra";
+import { ownText, t } from "../../i18n/engine";
 import * as mapStyles from "../../map/style/mapStyles";
 import { getCamMode, setCamMode } from "../../nav/warningChoices";
 import { type BuiltinPreset, builtinPresets } from "../api";
@@ -164,11 +163,10 @@ export async function fetchBuiltin(lang: string): Promise<readonly BuiltinPreset
   const { items } = reply;
   const ui = uiLang();
   if (!isExtra(ui)) return items;
-  const words = EXTRA[ui];
   return items.map((preset) => ({
     ...preset,
-    name: words[`srv_preset_name_${preset.id}`] ?? preset.name,
-    hint: preset.hint && (words[`srv_preset_hint_${preset.id}`] ?? preset.hint),
+    name: ownText(ui, `srv_preset_name_${preset.id}`) ?? preset.name,
+    hint: preset.hint && (ownText(ui, `srv_preset_hint_${preset.id}`) ?? preset.hint),
   }));
 }
 
