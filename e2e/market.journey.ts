@@ -16,6 +16,7 @@ test("somebody finds a scooter nearby, saves it and asks; its seller lowers the 
   await seen(buyer, "market-empty").waitFor();
   await press(buyer, "market-radius-100");
   await press(buyer, "listing-offer-0");
+  app.server.faults.set("/svc/mk-fav", { breakAt: 0.5, times: 1 });
   await press(buyer, "listing-fav");
   await buyer.getByText("Saved", { exact: true }).filter({ visible: true }).last().waitFor();
   await press(buyer, "listing-write");

@@ -1,5 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
+import { waitingOf } from "../dev/approvals.ts";
 import { journey } from "./app.ts";
 import { picture } from "./picture.ts";
 
@@ -39,10 +40,12 @@ test("photos of a place go up once whatever the network does, and its card can b
 
   await press(page, "card-edit");
   await page.getByTestId("card-phone").fill("+66 39 111 222");
-  faults.set("/svc/place-edit", { drop: "request" });
+  faults.set("/svc/place-edit", { drop: "reply" });
   await press(page, "card-send");
   await reads(page, "card-said", "No connection");
   faults.delete("/svc/place-edit");
   await press(page, "card-send");
   await reads(page, "card-result", "Edit submitted for moderation");
+  const corrections = [...waitingOf(app.server.world).values()].filter(({ what }) => what.includes("39 111"));
+  expect(corrections).toHaveLength(1);
 });

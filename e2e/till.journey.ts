@@ -44,7 +44,8 @@ test("a guest without a signal reads out a code, the till redeems it once, and a
   faults.set("/svc/cashier-redeem", { breakAt: 0.5, times: 1 });
   await press(till, "deal-redeem");
   await says(till, "deal-said", /^No connection/);
-  await press(till, "deal-redeem");
+  // Whoever gives up is told that it went through.
+  await press(till, "deal-cancel");
   await says(till, "receipt", /1,200 ฿ .*- 300 ฿ .*- 10 ฿ .*890 ฿$/);
   expect(redemptionsOf(world)).toHaveLength(1);
   await guest.evaluate("phone.network.online()");

@@ -9,7 +9,7 @@ import type {
   review,
   vote,
 } from "../../src/places/api.ts";
-import { type Account, identified, signedIn } from "../accounts.ts";
+import { type Account, identified, once, signedIn } from "../accounts.ts";
 import { badRequest, type Call, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import {
   addCard,
@@ -207,23 +207,25 @@ export const places = {
     });
     return { placeId, ...sent };
   }),
-  "POST /svc/place-edit": signedIn((call, me): ReplyOf<typeof placeEdit> | Reply => {
-    const { world, body } = call;
-    const refusal = refusalFor(me);
-    if (refusal) return refusal;
-    const card = cardById(world, body["placeId"]);
-    if (!card) return { error: "not_found" };
-    const name = inLang(card.name, "en");
-    if (REASONS.includes(String(body["gone"])))
-      return submit(world, me, `${name} is gone`, (isApproved) => isApproved && remove(world, card));
-    const fields = fieldsIn(body);
-    if (fields.name !== undefined && fields.name.length < 2) return { error: "name_required" };
-    card.pendingEditor = me.id;
-    return submit(world, me, `A change of ${name}: ${JSON.stringify(fields)}`, (isApproved) => {
-      card.pendingEditor = null;
-      if (isApproved) Object.assign(card, fields, { lastEditor: me.id });
-    });
-  }),
+  "POST /svc/place-edit": signedIn(
+    once((call, me): ReplyOf<typeof placeEdit> | Reply => {
+      const { world, body } = call;
+      const refusal = refusalFor(me);
+      if (refusal) return refusal;
+      const card = cardById(world, body["placeId"]);
+      if (!card) return { error: "not_found" };
+      const name = inLang(card.name, "en");
+      if (REASONS.includes(String(body["gone"])))
+        return submit(world, me, `${name} is gone`, (isApproved) => isApproved && remove(world, card));
+      const fields = fieldsIn(body);
+      if (fields.name !== undefined && fields.name.length < 2) return { error: "name_required" };
+      card.pendingEditor = me.id;
+      return submit(world, me, `A change of ${name}: ${JSON.stringify(fields)}`, (isApproved) => {
+        card.pendingEditor = null;
+        if (isApproved) Object.assign(card, fields, { lastEditor: me.id });
+      });
+    }),
+  ),
   "POST /svc/place-remove": signedIn(({ world, body }, me): ReplyOf<typeof placeRemove> | Reply => {
     const card = cardById(world, body["placeId"]);
     if (!card) return { error: "not_found" };

@@ -63,6 +63,12 @@ const NOT_NOW: readonly unknown[] = ["login_required", "rate_limited", "throttle
 /** Whether the same will be answered in the same way another time. */
 export const isFinal = (reply: Said): boolean => isAnswer(reply) && !NOT_NOW.includes(reply.error);
 
+/** For what takes something away: what is not there any more is gone, as after a first try whose reply was lost. */
+export async function removal<T extends object>(asked: Promise<Reply<T>>): Promise<Reply<object>> {
+  const reply = await asked;
+  return reply.error === "not_found" ? {} : reply;
+}
+
 function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: object): Reply<T> {
   const { error, isPassing } = reply as { error?: unknown; isPassing?: true };
   // A broken server may say "ok" with a status that says otherwise.

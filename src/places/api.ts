@@ -294,7 +294,9 @@ export type Votes = v.InferOutput<typeof Votes>;
 /** "exists" comes with the `placeId` of the card that is there already. */
 export const placeCreate = (place: NewPlace) =>
   ask(outcome({ placeId: text, ...Sent }), { path: "/svc/place-create", fields: place });
-export const placeEdit = (edit: PlaceEdit) => ask(outcome(Sent), { path: "/svc/place-edit", fields: edit });
+/** With the same `client_id` it is the same correction, however often it comes. */
+export const placeEdit = (edit: PlaceEdit, client_id: string) =>
+  ask(outcome(Sent), { path: "/svc/place-edit", fields: { ...edit, client_id } });
 export const placeRemove = (placeId: string, reason: GoneReason) =>
   ask(AnyRecord, { path: "/svc/place-remove", fields: { placeId, reason } });
 /** `awarded`: the points that it earned. */

@@ -30,6 +30,8 @@ export function CampaignCard({ campaign }: { campaign: Campaign }) {
   const air = airOf(campaign);
   const price = priceText(campaign);
   const said = useSource(actions, (all) => (all.said?.id === id ? all.said : null));
+  // Only the reply was lost.
+  const isOver = said?.tone === "danger" && said.status !== status;
   return (
     <Card testID={`campaign-${id}`}>
       <View style={styles.head}>
@@ -59,7 +61,7 @@ export function CampaignCard({ campaign }: { campaign: Campaign }) {
         </Txt>
       ) : null}
       <Buttons id={id} status={status} air={air} />
-      <StatusLine {...said} testID="campaign-said" />
+      <StatusLine {...(!isOver && said)} testID="campaign-said" />
     </Card>
   );
 }

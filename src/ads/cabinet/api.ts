@@ -12,7 +12,7 @@ import {
   rowsIfAny,
   text,
 } from "../../core/checked";
-import { ask, type Refusal } from "../../core/server";
+import { ask, type Refusal, removal } from "../../core/server";
 import { errorTexts } from "../../i18n/errorTexts";
 import { onServer } from "../data/onServer";
 
@@ -110,7 +110,8 @@ const forCampaign = (what: string) => (id: string) =>
 export const submit = forCampaign("submit");
 export const pause = forCampaign("pause");
 export const resume = forCampaign("resume");
-export const remove = forCampaign("delete");
+const erase = forCampaign("delete");
+export const remove = (id: string) => removal(erase(id));
 
 const Figures = v.pipe(
   AnyRecord,

@@ -33,21 +33,16 @@ function Till({ me }: { me: CashierMe }) {
   }, [isOpen]);
 
   const next = () => setGuest(null);
+  // Also behind a closed sheet: the cashier comes back and sees that it went through.
+  const showReceipt = (redemption: Redemption) => setGuest({ redemption });
   if (guest && "redemption" in guest) return <Receipt redemption={guest.redemption} onNext={next} />;
-  if (guest)
-    return (
-      <Deal
-        scan={guest.scan}
-        // Also behind a closed sheet: the cashier comes back and sees that it went through.
-        onRedeemed={(redemption) => setGuest({ redemption })}
-        onCancel={next}
-      />
-    );
+  if (guest) return <Deal scan={guest.scan} onRedeemed={showReceipt} onCancel={next} />;
   return (
     <>
       <TillHome
         me={me}
         onScanned={(scan) => isServing.current && setGuest({ scan })}
+        onRedeemed={showReceipt}
         onHistory={() => setHistory(true)}
       />
       <History isOpen={isHistory} isManager={me.role === "admin"} onClose={() => setHistory(false)} />

@@ -8,7 +8,8 @@ import { Btn, Card, Field, type Said, StatusLine, Txt, usePress } from "../../ui
 import { FS, SP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
 import { money } from "../money";
-import { cashierRedeem, errText, type Redemption, type Scan } from "./api";
+import { errText, type Redemption, type Scan } from "./api";
+import { lateReceipt, redeem } from "./redeem";
 
 interface DealProps {
   scan: Scan;
@@ -17,7 +18,8 @@ interface DealProps {
 }
 
 /** A guest's coupon was found: the cashier types the bill and redeems it. */
-export function Deal({ scan: { scan_id, client, coupon, points }, onRedeemed, onCancel }: DealProps) {
+export function Deal({ scan, onRedeemed, onCancel }: DealProps) {
+  const { client, coupon, points } = scan;
   const c = usePalette();
   const [bill, setBill] = useState("");
   const [spend, setSpend] = useState("");
@@ -25,12 +27,18 @@ export function Deal({ scan: { scan_id, client, coupon, points }, onRedeemed, on
   // They come from kilometres and have fractions, but only whole ones pay.
   const balance = t("cash_pts", { n: numberText(Math.floor(points?.balance ?? 0)) });
 
-  async function redeem(): Promise<Said | null> {
+  async function send(): Promise<Said | null> {
     const check = typedNumber(bill);
     if (!check) return { text: t("cash_err_check"), tone: "danger" };
-    const reply = await cashierRedeem(scan_id, check, points ? Math.floor(typedNumber(spend) ?? 0) : 0);
+    const reply = await redeem(scan, check, points ? Math.floor(typedNumber(spend) ?? 0) : 0);
     if (failed(reply)) return { text: errText(reply), tone: "danger" };
     onRedeemed(reply.redemption);
+    return null;
+  }
+  async function cancel(): Promise<null> {
+    const redemption = await lateReceipt();
+    if (redemption) onRedeemed(redemption);
+    else onCancel();
     return null;
   }
   return (
@@ -84,10 +92,17 @@ export function Deal({ scan: { scan_id, client, coupon, points }, onRedeemed, on
           variant="primary"
           title={t("cash_redeem")}
           disabled={isBusy}
-          onPress={() => void run(redeem)}
+          onPress={() => void run(send)}
           testID="deal-redeem"
         />
-        <Btn block variant="ghost" title={t("place_cancel")} disabled={isBusy} onPress={onCancel} />
+        <Btn
+          block
+          variant="ghost"
+          title={t("place_cancel")}
+          disabled={isBusy}
+          onPress={() => void run(cancel)}
+          testID="deal-cancel"
+        />
       </Card>
     </>
   );

@@ -5,8 +5,9 @@ import { t } from "../../i18n/engine";
 import { Btn, Card, Chips, Field, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 import { access, type CashierMe, heed } from "./access";
-import { cashierScan, errText, type Scan } from "./api";
+import { cashierScan, errText, type Redemption, type Scan } from "./api";
 import { CashierInvitation } from "./CashierInvitation";
+import { lateReceipt } from "./redeem";
 import { workplaceText } from "./workplace";
 
 const DIGITS = 6;
@@ -14,6 +15,8 @@ const DIGITS = 6;
 interface TillHomeProps {
   me: CashierMe;
   onScanned: (scan: Scan) => void;
+  /** It went through some time ago, though nobody was told. */
+  onRedeemed: (redemption: Redemption) => void;
   onHistory: () => void;
 }
 
@@ -22,7 +25,7 @@ const outletOf = (me: CashierMe | null, chosen: string) =>
   me?.outlets.find(({ id }) => id === chosen) ?? me?.outlets[0];
 
 /** Between two guests: whose till this is, and the field for the next one's code. */
-export function TillHome({ me, onScanned, onHistory }: TillHomeProps) {
+export function TillHome({ me, onScanned, onRedeemed, onHistory }: TillHomeProps) {
   const { role, advertiser, outlets } = me;
   const [chosen, setChosen] = useState("");
   const [code, setCode] = useState("");
@@ -38,9 +41,11 @@ export function TillHome({ me, onScanned, onHistory }: TillHomeProps) {
       // The guest need not wait because the cashier works elsewhere today.
       if (now && now.id !== outlet.id) reply = await cashierScan(code, now.id, lang());
     }
-    if (failed(reply)) return { text: errText(reply), tone: "danger" };
+    const late = reply.error === "used" ? await lateReceipt() : null;
+    if (late) onRedeemed(late);
+    else if (failed(reply)) return { text: errText(reply), tone: "danger" };
+    else onScanned(reply);
     setCode("");
-    onScanned(reply);
     return null;
   }
   const checkNow = () => void run(check);

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { SendSaid } from "../../account/signIn/SendSaid";
 import { signedIn } from "../../core/account";
+import { refusalUnless } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { personHandoff } from "../../navigation/handoff";
@@ -8,7 +9,7 @@ import { useNav } from "../../navigation/NavContext";
 import { DmWriteButton } from "../../social/messages/DmWriteButton";
 import { Btn, Card, Chips, Heading, InSight, Pair, type Said, Txt, useLoaded, usePress } from "../../ui/kit";
 import { FS } from "../../ui/theme";
-import { fav, type Listing, REPORT_REASONS, type ReportReason, report } from "../api";
+import { fav, type Listing, type ListingItem, REPORT_REASONS, type ReportReason, report } from "../api";
 import * as changes from "../changes";
 import { isOnSale, noteSaved, saved } from "../lists";
 import { errText } from "../terms";
@@ -18,9 +19,11 @@ const refused = (reply: Parameters<typeof errText>[0]): Said => ({ text: errText
 /** Who sells it, and what somebody else can do about it. */
 export function BuyerActions({ listing }: { listing: Listing }) {
   const { id, title, lat = null, lon = null } = listing;
-  const { isBusy, said, run, hush } = usePress();
+  const isSavedIn = ({ items }: { items: readonly ListingItem[] }) => items.some((item) => item.id === id);
+  const { value } = useLoaded(saved, { changes });
+  const isSaved = value !== null && isSavedIn(value);
+  const { isBusy, said, run, hush } = usePress(isSaved);
   const [isReporting, setReporting] = useState(false);
-  const isSaved = useLoaded(saved, { changes }).value?.items.some((item) => item.id === id) ?? false;
 
   /** Guests are told why not. */
   const send = (work: () => Promise<Said | null>) =>
@@ -28,10 +31,10 @@ export function BuyerActions({ listing }: { listing: Listing }) {
   const toggleFav = () =>
     send(async () => {
       const reply = await fav(id, !isSaved);
+      const refusal = await refusalUnless(reply, saved, (now) => isSavedIn(now) !== isSaved);
       if (!failed(reply)) noteSaved(listing, reply.fav ?? !isSaved);
-      // Also after a lost reply the list tells how it went.
       changes.changed();
-      return failed(reply) ? refused(reply) : null;
+      return refusal && refused(refusal);
     });
   const sendReport = (reason: ReportReason) =>
     send(async () => {

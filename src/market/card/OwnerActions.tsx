@@ -54,8 +54,8 @@ interface OwnerActionsProps {
 /** What the seller can do with a listing now. */
 export function OwnerActions({ item, onRemoved }: OwnerActionsProps) {
   const nav = useNav();
-  const { isBusy, said, run } = usePress();
   const { id, status, expires_at } = item;
+  const { isBusy, said, run } = usePress(status);
 
   const act = (action: OwnerAction, done: TextKey) =>
     run(async () => {

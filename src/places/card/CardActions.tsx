@@ -2,13 +2,14 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { isOwnerAccount } from "../../ads/data/owner";
-import { failed } from "../../core/server";
+import { refusalUnless } from "../../core/loaded";
 import { t } from "../../i18n/engine";
 import { invalidate } from "../../map/points/mapPois";
 import { Btn, Link, type Said, Sheet, StatusLine, showDialog, Txt, usePress } from "../../ui/kit";
 import { SP } from "../../ui/theme";
-import { errText, type GoneReason, type PlaceCard, placeEdit, placeRemove } from "../api";
+import { errText, type GoneReason, type PlaceCard, placeRemove } from "../api";
 import { removedAt } from "../catalog/placeList";
+import { correct } from "../data/corrections";
 import type { Known } from "../data/placeCache";
 import type { OpenPlace } from "../data/shownPlace";
 import { CardForm } from "./CardForm";
@@ -97,12 +98,13 @@ interface GoneButtonProps {
 }
 
 /** Who wrote the card takes it from the map; anybody else reports it. */
-function GoneButton({ place: { opened }, placeId, isOwn, press: { isBusy, run } }: GoneButtonProps) {
+function GoneButton({ place: { opened, known }, placeId, isOwn, press: { isBusy, run } }: GoneButtonProps) {
   const mayRemove = isOwn || isOwnerAccount();
   const send = (gone: GoneReason) =>
     run(async (): Promise<Said> => {
-      const reply = await (mayRemove ? placeRemove(placeId, gone) : placeEdit({ placeId, gone }));
-      if (failed(reply)) return { text: errText(reply), tone: "danger" };
+      const reply = await (mayRemove ? placeRemove(placeId, gone) : correct({ placeId, gone }));
+      const refusal = await refusalUnless(reply, known, ({ card }) => mayRemove && card.exists === false);
+      if (refusal) return { text: errText(refusal), tone: "danger" };
       if (mayRemove) {
         invalidate();
         removedAt(opened);

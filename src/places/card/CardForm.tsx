@@ -4,8 +4,9 @@ import { lang } from "../../core/language";
 import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { Btn, Field, Labelled, Pair, type Said, Txt, type usePress } from "../../ui/kit";
-import { errText, type PlaceCard, placeEdit } from "../api";
+import { errText, type PlaceCard } from "../api";
 import { CatPicker } from "../CatPicker";
+import { correct } from "../data/corrections";
 import { createCreator, sentKey } from "../data/createPlace";
 import { type OpenPlace, refOf } from "../data/shownPlace";
 
@@ -52,7 +53,7 @@ export function CardForm({ place: { opened, known }, card, isEdit, press, onClos
   async function change(placeId: string): Promise<Said> {
     // Others may have changed the rest meanwhile.
     const changed = FIELDS.filter((field) => texts[field] !== before[field]);
-    const reply = await placeEdit({
+    const reply = await correct({
       placeId,
       name: texts.name,
       ...Object.fromEntries(changed.map((field) => [field, texts[field]])),

@@ -5,7 +5,7 @@ import { dateText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
 import { Icon, type IconName } from "../../ui/icons/Icon";
-import { StatusLine, Tap, Txt } from "../../ui/kit";
+import { StatusLine, Tap, Txt, usePress } from "../../ui/kit";
 import { FS, SP, TAP, usePalette } from "../../ui/theme";
 import { type PlaceReview, type Votes, vote } from "../api";
 
@@ -43,14 +43,16 @@ function VoteButtons({ review, placeId }: { review: PlaceReview; placeId: string
   const c = usePalette();
   // What the server made of a vote counts for more than a card that was loaded meanwhile.
   const [voted, setVoted] = useState<Votes | null>(null);
-  const [problem, setProblem] = useState("");
   const { ups = 0, downs = 0, myVote = 0 } = voted ?? review;
-  const send = async (isUp: boolean) => {
-    if (!placeId) return;
-    const reply = await vote(review.id, isUp, placeId);
-    setProblem(failed(reply) ? voteErrText(reply) : "");
-    if (!failed(reply)) setVoted(reply);
-  };
+  const { said, run } = usePress(myVote);
+  const send = (isUp: boolean) =>
+    run(async () => {
+      if (!placeId) return null;
+      const reply = await vote(review.id, isUp, placeId);
+      if (failed(reply)) return { text: voteErrText(reply), tone: "danger" };
+      setVoted(reply);
+      return null;
+    });
   return (
     <>
       <View style={styles.votes}>
@@ -69,7 +71,7 @@ function VoteButtons({ review, placeId }: { review: PlaceReview; placeId: string
           onPress={() => void send(false)}
         />
       </View>
-      <StatusLine text={problem} tone="danger" />
+      <StatusLine {...said} />
     </>
   );
 }

@@ -7,9 +7,9 @@ import { fsqMark, type StillHere } from "../api";
 /** Asks whoever is near whether the place still exists. */
 export function StillHereCard({ poiId, known }: { poiId: string; known: StillHere }) {
   const c = usePalette();
-  const { isBusy, said, run } = usePress();
   const [answered, setAnswered] = useState<StillHere | null>(null);
   const { stale, mine } = answered ?? known;
+  const { isBusy, said, run } = usePress(mine);
   const answer = (its: "yes" | "no") =>
     run(async () => {
       const { state } = await fsqMark(poiId, its);

@@ -1,5 +1,6 @@
 import { failed, isAnswer } from "../../core/server";
-import { type NewPlace, placeCreate, placeEdit } from "../api";
+import { type NewPlace, placeCreate } from "../api";
+import { correct } from "./corrections";
 
 type Created = Awaited<ReturnType<typeof placeCreate>>;
 
@@ -25,7 +26,7 @@ export function createCreator(): (place: NewPlace) => Promise<Created> {
     if (unheard.size > 0 && error === "exists" && placeId) {
       unheard.add(JSON.stringify(texts));
       if (unheard.size === 1) return { placeId, pending: true };
-      const edited = await placeEdit({ placeId, ...texts });
+      const edited = await correct({ placeId, ...texts });
       return failed(edited) ? edited : { ...edited, placeId };
     }
     if (!isAnswer(reply)) unheard.add(JSON.stringify(texts));

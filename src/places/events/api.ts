@@ -15,7 +15,7 @@ import {
 } from "../../core/checked";
 import { lang } from "../../core/language";
 import type { LatLon } from "../../core/position";
-import { ask } from "../../core/server";
+import { ask, removal } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
 
@@ -190,7 +190,7 @@ export const eventCancel = (id: string, series = false) =>
   ask(AnyRecord, { path: "/svc/event-cancel", fields: { id, series } });
 
 export const eventDelete = (id: string, series = false) =>
-  ask(AnyRecord, { path: "/svc/event-delete", fields: { id, series } });
+  removal(ask(AnyRecord, { path: "/svc/event-delete", fields: { id, series } }));
 
 const OwnEvent = orderly(v.object({ ...EventFields, status: Status, modNote: text }));
 export type OwnEvent = v.InferOutput<typeof OwnEvent>;
@@ -247,7 +247,7 @@ export const talkPost = (id: string, body: string, clientId: string) =>
   ask(outcome({}), { path: "/svc/event-talk-post", fields: { id, body, clientId } });
 
 export const talkDelete = (commentId: string) =>
-  ask(AnyRecord, { path: "/svc/event-talk-delete", fields: { commentId } });
+  removal(ask(AnyRecord, { path: "/svc/event-talk-delete", fields: { commentId } }));
 
 export const errText = errorTexts({ net: "ev_load_failed", ended: "ev_rsvp_ended" }, "ev_load_failed");
 

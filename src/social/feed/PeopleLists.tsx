@@ -1,8 +1,7 @@
 // Whom the user follows, who follows them, and whom they blocked.
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { createLoader, type Loaded } from "../../core/loaded";
-import { failed, type Reply } from "../../core/server";
+import type { Loaded } from "../../core/loaded";
 import { type TextKey, t } from "../../i18n/engine";
 import { followsHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
@@ -10,20 +9,13 @@ import { useHandoff } from "../../navigation/ScreenSheet";
 import { Btn, Card, List, ScreenState, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
-import { blocked, follows, type PersonRow, unblock } from "./api";
+import { follows, type PersonRow } from "./api";
 import * as changes from "./changes";
 import { errText } from "./errTexts";
 import { nameOf, openPerson } from "./openPerson";
+import { blockedPeople, letIn, peopleBy } from "./people";
 
 const TIMES = { changes };
-
-const peopleBy = (ask: () => Promise<Reply<{ people?: readonly PersonRow[] | undefined }>>) =>
-  createLoader<readonly PersonRow[]>({
-    async ask() {
-      const reply = await ask();
-      return failed(reply) ? reply : (reply.people ?? []);
-    },
-  });
 
 /** It fills its sheet. */
 export function SocialFollows() {
@@ -40,24 +32,19 @@ export function SocialFollows() {
   );
 }
 
-const shut = peopleBy(blocked);
-
 /** It fills its sheet. */
 export function SocialBlocked() {
-  const its = useLoaded(shut, TIMES);
+  const its = useLoaded(blockedPeople, TIMES);
   const { isBusy, said, run } = usePress();
   const open = ({ handle }: PersonRow) =>
     run(async () => {
-      const reply = await unblock(handle);
-      if (failed(reply)) return { text: errText(reply), tone: "danger" };
-      shut.change((people) => people.filter((person) => person.handle !== handle));
-      changes.changed();
-      return null;
+      const refusal = await letIn(handle);
+      return refusal && { text: errText(refusal), tone: "danger" };
     });
   return (
     <People
       its={its}
-      onRetry={() => void shut.load()}
+      onRetry={() => void blockedPeople.load()}
       emptyKey="sf_blocked_empty"
       header={<StatusLine {...said} testID="blocked-said" />}
       draw={(person) => (

@@ -1,7 +1,7 @@
 import { memo, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { createPassingText } from "../../core/passingText";
-import { failed, type Reply } from "../../core/server";
+import { failed, type Refusal, type Reply } from "../../core/server";
 import { useSource } from "../../core/useSource";
 import { fmtAt } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
@@ -10,13 +10,14 @@ import { useNav } from "../../navigation/NavContext";
 import { Btn, Card, IconBtn, StatusLine, showDialog, Tap, Txt, usePress } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
-import { block, deletePost, type Post, type ReportReason, report } from "./api";
+import { deletePost, type Post, type ReportReason, report } from "./api";
 import { changed } from "./changes";
 import { errText } from "./errTexts";
-import { takePerson, takePost } from "./gone";
+import { takePost } from "./gone";
 import { nameOf } from "./openPerson";
 import { PostClip } from "./PostClip";
 import { PostPhoto } from "./PostPhoto";
+import { shutOut } from "./people";
 import { ReportReasons } from "./ReportReasons";
 
 const NOTICE_MS = 4000;
@@ -37,12 +38,12 @@ export const PostCard = memo(function PostCard({ post, onPerson }: PostCardProps
   const [notice] = useState(() => createPassingText(NOTICE_MS));
   const { isBusy, run } = usePress();
 
-  const act = (ask: () => Promise<Reply<object>>, onDone: () => void) =>
+  const act = (ask: () => Promise<Refusal | Reply<object> | null>, onDone?: () => void) =>
     run(async () => {
       const reply = await ask();
       setMenu("none");
-      if (failed(reply)) notice.show(errText(reply));
-      else onDone();
+      if (reply && failed(reply)) notice.show(errText(reply));
+      else onDone?.();
       return null;
     });
   const send = (reason: ReportReason) =>
@@ -106,16 +107,7 @@ export const PostCard = memo(function PostCard({ post, onPerson }: PostCardProps
                   icon="shield"
                   title={t("sf_block_author")}
                   disabled={isBusy}
-                  onPress={() =>
-                    askToBlock(
-                      handle,
-                      () =>
-                        void act(
-                          () => block(handle),
-                          () => blocked(handle),
-                        ),
-                    )
-                  }
+                  onPress={() => askToBlock(handle, () => void act(() => shutOut(handle)))}
                   testID="post-block"
                 />
               )}
@@ -191,12 +183,6 @@ export const askToBlock = (handle: string, onYes: () => void): void =>
     { text: t("cancel"), style: "cancel" },
     { text: t("sf_block_do"), style: "destructive", onPress: onYes },
   ]);
-
-/** The server took it: nothing of that person shows any more. */
-export function blocked(handle: string): void {
-  takePerson(handle);
-  changed();
-}
 
 const styles = StyleSheet.create({
   card: { gap: SP.s3 },

@@ -1,7 +1,7 @@
 import { useCallback, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { createLoader } from "../../core/loaded";
-import { failed, isAnswer } from "../../core/server";
+import { createLoader, type Loader, refusalUnless } from "../../core/loaded";
+import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { followsHandoff, personHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
@@ -21,12 +21,13 @@ import {
 } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
-import { block, card, type FollowsKind, follow, type PersonCard, type Post, posts, unfollow } from "./api";
+import { card, type FollowsKind, follow, type PersonCard, type Post, posts, unfollow } from "./api";
 import * as changes from "./changes";
 import { errText } from "./errTexts";
 import { usePosts } from "./gone";
 import { nameOf } from "./openPerson";
-import { askToBlock, blocked, PostCard } from "./PostCard";
+import { askToBlock, PostCard } from "./PostCard";
+import { shutOut } from "./people";
 import { dropAuthor, postPages } from "./postPages";
 import { SignInFirst } from "./SignInFirst";
 import { dropSuggested } from "./suggestedPeople";
@@ -76,7 +77,7 @@ function Page({ handle }: { handle: string }) {
       renderItem={draw}
       header={
         <View style={styles.header}>
-          <About person={person} onChange={page.person.change} />
+          <About person={person} its={page.person} />
           <StatusLine text={list.error && its && errText(list.error)} tone="danger" />
         </View>
       }
@@ -97,13 +98,13 @@ function Page({ handle }: { handle: string }) {
 
 interface AboutProps {
   person: PersonCard;
-  onChange: (how: (person: PersonCard) => PersonCard) => void;
+  its: Loader<PersonCard>;
 }
 
-function About({ person, onChange }: AboutProps) {
+function About({ person, its }: AboutProps) {
   const { handle, name, avatar, isMe, iFollow } = person;
   const nav = useNav();
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run } = usePress(iFollow);
   const showList = (kind: FollowsKind) => {
     followsHandoff.set(kind);
     nav.open("socialfollows");
@@ -111,27 +112,24 @@ function About({ person, onChange }: AboutProps) {
   const toggle = () =>
     run(async () => {
       const reply = await (iFollow ? unfollow : follow)(handle);
-      if (failed(reply)) {
-        // Without an answer it may have been done all the same.
-        if (!isAnswer(reply)) changes.changed();
-        return { text: errText(reply), tone: "danger" };
-      }
-      dropSuggested(handle);
+      const refusal = await refusalUnless(reply, its, (now) => Boolean(now.iFollow) !== Boolean(iFollow));
+      if (refusal) return { text: errText(refusal), tone: "danger" };
       const { following = !iFollow } = reply;
+      dropSuggested(handle);
       if (!following) dropAuthor(handle);
-      onChange(({ followers = 0, ...rest }) => ({
-        ...rest,
-        iFollow: following,
-        followers: Math.max(0, followers + (following ? 1 : -1)),
-      }));
+      if (!failed(reply))
+        its.change(({ followers = 0, ...rest }) => ({
+          ...rest,
+          iFollow: following,
+          followers: Math.max(0, followers + (following ? 1 : -1)),
+        }));
       changes.changed();
       return null;
     });
   const shut = () =>
     run(async () => {
-      const reply = await block(handle);
-      if (failed(reply)) return { text: errText(reply), tone: "danger" };
-      blocked(handle);
+      const refusal = await shutOut(handle);
+      if (refusal) return { text: errText(refusal), tone: "danger" };
       nav.close();
       return null;
     });

@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from "react-native";
-import { failed } from "../../core/server";
+import { refusalUnless } from "../../core/loaded";
 import { switches } from "../../core/switches";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
@@ -63,7 +63,8 @@ function Person({ person: { handle, name, avatar, posts = 0, followers = 0 } }: 
   const show = () => openPerson(nav, handle);
   const start = () =>
     run(async () => {
-      if (failed(await follow(handle))) return null;
+      const isGone = (people: readonly PersonRow[]) => people.every((one) => one.handle !== handle);
+      if (await refusalUnless(await follow(handle), suggestedPeople, isGone)) return null;
       dropSuggested(handle);
       changed();
       return null;

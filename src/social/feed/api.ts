@@ -12,7 +12,7 @@ import {
   text,
   textOrEmpty,
 } from "../../core/checked";
-import { ask, type Jpeg, type Request, upload } from "../../core/server";
+import { ask, type Jpeg, type Request, removal, upload } from "../../core/server";
 
 /** Who sees a post: its author alone, followers, whoever is signed in, anyone with the link. */
 export const VISIBILITIES = [0, 1, 2, 3] as const;
@@ -96,7 +96,7 @@ export type Reach = v.InferOutput<typeof Reach>;
 /** With the same `client_id` the server takes it for the post that it has, which stays as it is. */
 export const createPost = (its: PostCreate, client_id: string) =>
   post(outcome({ reach: Reach }), "/svc/social-post", { ...its, client_id });
-export const deletePost = (id: string) => post(AnyRecord, "/svc/social-post-delete", { id });
+export const deletePost = (id: string) => removal(post(AnyRecord, "/svc/social-post-delete", { id }));
 export const report = (id: string, reason: ReportReason) =>
   post(AnyRecord, "/svc/social-report", { id, reason });
 
@@ -124,7 +124,7 @@ export const comments = (post_id: string, after?: string | null) =>
   post(v.object({ comments: rowsIfAny(Comment), next: text }), "/svc/social-comments", { post_id, after });
 export const addComment = (post_id: string, body: string, client_id: string) =>
   post(v.object({ comment: Comment }), "/svc/social-comment", { post_id, body, client_id });
-export const deleteComment = (id: string) => post(AnyRecord, "/svc/social-comment-delete", { id });
+export const deleteComment = (id: string) => removal(post(AnyRecord, "/svc/social-comment-delete", { id }));
 export const reportComment = (id: string, reason: ReportReason) =>
   post(AnyRecord, "/svc/social-comment-report", { id, reason });
 

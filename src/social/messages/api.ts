@@ -13,7 +13,7 @@ import {
   textOrNumber,
 } from "../../core/checked";
 import type { Person } from "../../core/identity";
-import { ask } from "../../core/server";
+import { ask, removal } from "../../core/server";
 
 export type ContextKind = "place" | "event" | "biz" | "spec" | "listing";
 
@@ -99,7 +99,7 @@ export const action = (thread_id: string, its: ThreadAction) =>
   ask(AnyRecord, { path: "/svc/inq-action", fields: { thread_id, action: its } });
 
 export const deleteMsg = (message_id: string) =>
-  ask(AnyRecord, { path: "/svc/inq-delete-msg", fields: { message_id } });
+  removal(ask(AnyRecord, { path: "/svc/inq-delete-msg", fields: { message_id } }));
 
 export const report = (message_id: string, reason: "spam" | "abuse" | "other") =>
   ask(AnyRecord, { path: "/svc/inq-report", fields: { message_id, reason } });
