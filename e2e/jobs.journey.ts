@@ -33,8 +33,6 @@ test("two people apply for one vacancy, unnamed until they are accepted, and unn
   const anton = await app.open({ as: "anton", screen: "resumebox,vacancies" });
   app.server.faults.set("/svc/handshake-request", { breakAt: 0.5, times: 1 });
   await apply(anton, "I drive by day and by night");
-  await seen(anton, "apply-said").waitFor();
-  await press(anton, "apply-send");
   await seen(anton, "apply-sheet").waitFor({ state: "hidden" });
   const { incoming } = await requestsOf("nui");
   expect(incoming.map(({ message }) => message)).toEqual([

@@ -69,6 +69,7 @@ export function SpecialistsScreen() {
         testID="specs-rows"
       />
       <HandshakeRequestSheet
+        found={found}
         candidate={asked}
         vacancies={vacancies ?? NO_VACANCIES}
         onClose={() => setAsked(null)}

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { failed } from "../../core/server";
+import { type Loader, refusalUnless } from "../../core/loaded";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -27,6 +27,8 @@ import { SheetHead } from "./SheetHead";
 import { useIsThere, useOpening } from "./useOpening";
 
 interface HandshakeRequestSheetProps {
+  /** Where the candidate was found: it tells whether they were asked. */
+  found: Loader<readonly GhostProfile[]>;
   /** Opens the sheet; null closes it. */
   candidate: GhostProfile | null;
   /** Of the user's own business. */
@@ -72,7 +74,7 @@ interface QuestionProps extends HandshakeRequestSheetProps {
   onEdit: (part: Partial<Draft>) => void;
 }
 
-function Question({ isOpen, candidate, vacancies, draft, onEdit, onClose, onSuccess }: QuestionProps) {
+function Question({ found, isOpen, candidate, vacancies, draft, onEdit, onClose, onSuccess }: QuestionProps) {
   const c = usePalette();
   const { open } = useNav();
   const { isBusy, said, run, hush } = usePress();
@@ -94,7 +96,10 @@ function Question({ isOpen, candidate, vacancies, draft, onEdit, onClose, onSucc
       message: draft.message,
       asBusiness,
     });
-    if (!failed(reply)) {
+    const refusal = await refusalUnless(reply, found, (all) =>
+      all.some((its) => its.candidateUid === candidateUid && its.handshakeStatus === "pending"),
+    );
+    if (!refusal) {
       onSuccess();
       if (isThere()) onClose();
       return null;
@@ -104,7 +109,7 @@ function Question({ isOpen, candidate, vacancies, draft, onEdit, onClose, onSucc
       void roles.load();
     }
     if (reply.error === "profile_incomplete") setMissing(reply.missing ?? []);
-    return { text: askErrText(reply), tone: "danger" };
+    return { text: askErrText(refusal), tone: "danger" };
   }
   const goTo = (screen: "profilebox" | "businessbox") => () => {
     onClose();

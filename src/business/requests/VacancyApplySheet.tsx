@@ -1,7 +1,8 @@
 import { useState } from "react";
-import { failed } from "../../core/server";
+import { refusalUnless } from "../../core/loaded";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
+import { contactRequests, isApplication } from "../../social/requests/contactRequests";
 import { Btn, Card, Field, Notice, Pair, Popup, showDialog, Txt, usePress } from "../../ui/kit";
 import { FS, usePalette } from "../../ui/theme";
 import { handshakeRequest, type Vacancy } from "../api";
@@ -46,7 +47,16 @@ function Application({ isOpen, vacancy, onClose, onSuccess }: ApplicationProps) 
         message,
         role: "candidate",
       });
-      if (failed(reply)) return { text: errText(reply), tone: "danger" };
+      const refusal = await refusalUnless(reply, contactRequests, ({ outgoing }) =>
+        outgoing.some(
+          (its) =>
+            isApplication(its) &&
+            its.status === "pending" &&
+            its.vacancyInfo?.title === title &&
+            (its.message ?? "") === message.trim(),
+        ),
+      );
+      if (refusal) return { text: errText(refusal), tone: "danger" };
       onSuccess?.();
       if (isThere()) {
         onClose();

@@ -26,7 +26,7 @@ import { Composer } from "./Composer";
 import { type Bubble, createConversation } from "./conversation";
 import { errText } from "./errTexts";
 import { MessageBubble } from "./MessageBubble";
-import { dropFor, onDelivered, retryOutbox, sendMsg } from "./outbox";
+import { dropFor, onDelivered, retryOutbox, sendMsg, staysWaiting } from "./outbox";
 import { ThreadHead } from "./ThreadHead";
 import { isRequest, threadList } from "./threadList";
 import { arrivals } from "./unread";
@@ -80,7 +80,7 @@ function Thread({ thread }: { thread: ThreadOpen }) {
     setOutcome(null);
     const reply = await sendMsg(threadId, body, pt);
     if (failed(reply)) {
-      setOutcome({ text: errText(reply), isOverWhenSent: ["net", "closed"].includes(reply.error) });
+      setOutcome({ text: errText(reply), isOverWhenSent: staysWaiting(reply) });
       if (reply.error === "closed" && body) setStatus("declined");
     } else if (body) mark("dm_send");
     await conversation.load();

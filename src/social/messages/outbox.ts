@@ -5,7 +5,7 @@ import { onEarth, text } from "../../core/checked";
 import { KEYS } from "../../core/config";
 import { createListeners } from "../../core/listeners";
 import { createSendLater, type Waiting } from "../../core/sendLater";
-import { failed } from "../../core/server";
+import { failed, isAnswer, type Refusal } from "../../core/server";
 import { type Message, type Point, send } from "./api";
 
 const Written = v.object({
@@ -18,6 +18,8 @@ export type OutboxEntry = Waiting<Written>;
 
 /** Such a message will never be taken. After any other refusal it may be: a closed conversation can open again. */
 const FINAL = ["not_found", "empty", "bad_body", "dm_disabled", "expired", "ctx_off"];
+/** Whether a message that met this refusal waits for another try. */
+export const staysWaiting = (reply: Refusal): boolean => !isAnswer(reply) || !FINAL.includes(reply.error);
 
 export interface Delivered {
   thread_id: string;
