@@ -165,6 +165,8 @@ function after(request: Request, me: string, action: unknown): Request["status"]
   return me === asker ? "gone" : undefined;
 }
 
+const messageIn = (body: Call["body"]): string => String(body["message"] ?? "").slice(0, 1000);
+
 function send(
   { world, body }: Call,
   request: Pick<Request, "asker" | "recipient" | "business" | "onBehalf">,
@@ -177,10 +179,20 @@ function send(
     status: "pending",
     vacancyId: vacancy?.id ?? null,
     vacancy: vacancy?.title ?? "",
-    message: String(body["message"] ?? "").slice(0, 1000),
+    message: messageIn(body),
     createdAt: now,
     updatedAt: now,
   });
+  const recipient = accountBy(world, "id", request.recipient);
+  if (recipient) notify(world, recipient, { kind: "hs_in" });
+  return { ok: true };
+}
+
+/** What comes again may only have lost its answer. Other words take the place of the first. */
+function sendAnew({ world, body }: Call, request: Request): { ok: true } {
+  const message = messageIn(body);
+  if (message === request.message) return { ok: true };
+  Object.assign(request, { message, updatedAt: world.nowMs() });
   const recipient = accountBy(world, "id", request.recipient);
   if (recipient) notify(world, recipient, { kind: "hs_in" });
   return { ok: true };
@@ -195,10 +207,10 @@ function apply(call: Call, me: Account): ReplyOf<typeof handshakeRequest> {
   const vacancy = business?.vacancies.find(({ id }) => id === body["vacancyId"]);
   if (!business || !vacancy || vacancy.status === "closed") return { error: "not_found" };
   if (business.owner === me.id) return { error: "cannot_request_self" };
-  const isSent = requestsOf(world).some(
+  const sent = requestsOf(world).find(
     ({ asker, vacancyId, status }) => asker === me.id && vacancyId === vacancy.id && status !== "rejected",
   );
-  if (isSent) return { ok: true };
+  if (sent) return sendAnew(call, sent);
   if (hasBlocked(world, business.owner, me.id)) return { error: "blocked" };
   const { owner } = business;
   return send(call, { asker: me.id, recipient: owner, business: owner, onBehalf: "candidate" }, vacancy);
@@ -213,7 +225,9 @@ function askSpecialist(call: Call, me: Account): ReplyOf<typeof handshakeRequest
   const other = body["asBusiness"];
   if (other && !isRecruiter(world, me, other)) return { error: "not_recruiter" };
   const business = businessOf(world, { id: other ? String(other) : me.id });
-  const vacancy = other ? undefined : business?.vacancies.find(({ id }) => id === body["vacancyId"]);
+  const vacancy = other
+    ? undefined
+    : business?.vacancies.find(({ id, status }) => id === body["vacancyId"] && status !== "closed");
   const missing = [
     !me.name && "first_name",
     !me.lastName && "last_name",
@@ -223,7 +237,7 @@ function askSpecialist(call: Call, me: Account): ReplyOf<typeof handshakeRequest
   ].filter((key) => typeof key === "string");
   if (missing.length > 0) return { error: "profile_incomplete", missing };
   const last = askedFor(world, me, seeker.account);
-  if (last && last.status !== "rejected") return { ok: true };
+  if (last && last.status !== "rejected") return sendAnew(call, last);
   if (last && !mayAskAgain(world, last))
     return { error: "too_soon", retryAt: last.updatedAt + AGAIN_AFTER_MS };
   if (hasBlocked(world, seeker.account, me.id)) return { error: "blocked" };

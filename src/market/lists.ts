@@ -7,7 +7,7 @@ import { failed, type Refusal } from "../core/server";
 import { favs, type Listing, type ListingFilter, type ListingItem, list, mine } from "./api";
 import { filterFor, radius, wishes } from "./browse/search";
 import * as changes from "./changes";
-import { here } from "./here";
+import { here, isHereKnown } from "./here";
 
 type Search = ListingFilter | Refusal;
 
@@ -28,9 +28,10 @@ export const found = createPages<ListingItem, string, Search>({
   },
 });
 
-/** What is typed waits for a button; all else is looked for at once. */
-export const searchChanges = derive([wishes, radius, changes], ({ cat, sort, cond }, km, count) =>
-  [cat, sort, cond, km, count].join(" "),
+/** What is typed waits for a button; all else is looked for at once, and around the user as soon as that can be. */
+export const searchChanges = derive(
+  [wishes, radius, changes, isHereKnown],
+  ({ cat, sort, cond }, km, count, isSomewhere) => [cat, sort, cond, km, count, isSomewhere].join(" "),
 );
 
 interface Items {

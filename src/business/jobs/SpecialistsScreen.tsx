@@ -1,5 +1,6 @@
-import { memo, useCallback, useState } from "react";
+import { memo, useCallback, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { afterPause } from "../../core/afterPause";
 import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { createState, setFields } from "../../core/state";
@@ -10,7 +11,8 @@ import { Icon } from "../../ui/icons/Icon";
 import { Btn, Card, Field, Heading, Labelled, List, ScreenState, Tag, Txt, useLoaded } from "../../ui/kit";
 import { FS, R, SP, tint, usePalette } from "../../ui/theme";
 import { BusinessContactButtons } from "../../ui/widgets/BusinessContactButtons";
-import { businessVacanciesGet, type GhostProfile, ghostProfilesGet, type Vacancy } from "../api";
+import { type GhostProfile, ghostProfilesGet, type Vacancy } from "../api";
+import { isClosed, vacancies } from "../data/vacancies";
 import { HandshakeRequestSheet, whereAndPay } from "../requests/HandshakeRequestSheet";
 import { Failed } from "./Failed";
 import { Skills } from "./Skills";
@@ -26,25 +28,24 @@ function createSearch() {
   const filter = createState({ query: "", city: "", minSalary: "" });
   const found = createLoader<readonly GhostProfile[]>({
     async ask() {
-      const { minSalary, ...texts } = filter.read();
-      const reply = await ghostProfilesGet({ ...texts, minSalary: Number(minSalary) });
+      const { query, city, minSalary } = filter.read();
+      const reply = await ghostProfilesGet({
+        query: query.trim(),
+        city: city.trim(),
+        minSalary: Number(minSalary),
+      });
       return failed(reply) ? reply : (reply.items ?? []);
     },
   });
-  const own = createLoader<readonly Vacancy[]>({
-    async ask() {
-      const reply = await businessVacanciesGet();
-      return failed(reply) ? reply : (reply.vacancies ?? []);
-    },
-  });
-  return { filter, found, own };
+  return { filter, settled: afterPause(filter), found };
 }
 
 /** People who look for work and stay unnamed until they agree. It fills its sheet. */
 export function SpecialistsScreen() {
-  const [{ filter, found, own }] = useState(createSearch);
-  const { value, error } = useLoaded(found, { eachOpening: true, changes: filter });
-  const { value: vacancies } = useLoaded(own, { eachOpening: true });
+  const [{ filter, settled, found }] = useState(createSearch);
+  const { value, error } = useLoaded(found, { eachOpening: true, changes: settled });
+  const { value: own } = useLoaded(vacancies, { eachOpening: true });
+  const open = useMemo(() => own?.filter((vacancy) => !isClosed(vacancy)) ?? NO_VACANCIES, [own]);
   const [asked, setAsked] = useState<GhostProfile | null>(null);
   const draw = useCallback(
     (profile: GhostProfile) => <SpecialistRow profile={profile} onAsk={setAsked} />,
@@ -71,7 +72,7 @@ export function SpecialistsScreen() {
       <HandshakeRequestSheet
         found={found}
         candidate={asked}
-        vacancies={vacancies ?? NO_VACANCIES}
+        vacancies={open}
         onClose={() => setAsked(null)}
         onSuccess={() => void found.load()}
       />

@@ -1,8 +1,9 @@
-import { memo, useCallback, useState } from "react";
+import { memo, useCallback, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { afterPause } from "../../core/afterPause";
 import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
-import { createState } from "../../core/state";
+import { createState, type State } from "../../core/state";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Icon } from "../../ui/icons/Icon";
@@ -19,49 +20,41 @@ const keyOf = ({ id, title }: Vacancy): string => String(id ?? title);
 
 /** The server may search more widely than by what a row shows. */
 export function matching(all: readonly Vacancy[], query: string): readonly Vacancy[] {
-  if (!query.trim()) return all;
-  const words = query.toLowerCase();
+  // Keyboards add a blank behind the words that they complete.
+  const words = query.trim().toLowerCase();
+  if (!words) return all;
   return all.filter((vacancy) =>
     [vacancy.title, vacancy.city, vacancy.description].some((text) => text?.toLowerCase().includes(words)),
   );
 }
 
 function createSearch() {
-  const query = createState("");
+  const typed = createState("");
+  const query = afterPause(typed);
   const found = createLoader<readonly Vacancy[]>({
     async ask() {
-      const reply = await publicVacanciesGet({ query: query.read() });
+      const reply = await publicVacanciesGet({ query: query.read().trim() });
       return failed(reply) ? reply : (reply.vacancies ?? []);
     },
   });
-  return { query, found };
+  return { typed, query, found };
 }
 
 /** Work that businesses offer. It fills its sheet. */
 export function VacanciesScreen() {
-  const [{ query, found }] = useState(createSearch);
+  const [{ typed, query, found }] = useState(createSearch);
   const { value, error } = useLoaded(found, { eachOpening: true, changes: query });
   const words = useSource(query);
+  const rows = useMemo(() => (error ? NONE : matching(value ?? NONE, words)), [error, value, words]);
   const [wanted, setWanted] = useState<Vacancy | null>(null);
   const draw = useCallback((vacancy: Vacancy) => <VacancyRow vacancy={vacancy} onApply={setWanted} />, []);
   return (
     <>
       <List
-        items={error ? NONE : matching(value ?? NONE, words)}
+        items={rows}
         keyOf={keyOf}
         renderItem={draw}
-        header={
-          <Card style={styles.search}>
-            <Heading title={t("job_find_title")} />
-            <Field
-              placeholder={t("job_find_ph")}
-              value={words}
-              onChange={query.set}
-              maxLength={QUERY_CHARS}
-              testID="jobs-query"
-            />
-          </Card>
-        }
+        header={<Search typed={typed} />}
         empty={
           error ? (
             <Failed text={t("job_load_err")} onRetry={() => void found.load()} />
@@ -79,6 +72,22 @@ export function VacanciesScreen() {
         onSuccess={() => void found.load()}
       />
     </>
+  );
+}
+
+/** Apart, so that no typed letter draws the whole list. */
+function Search({ typed }: { typed: State<string> }) {
+  return (
+    <Card style={styles.search}>
+      <Heading title={t("job_find_title")} />
+      <Field
+        placeholder={t("job_find_ph")}
+        value={useSource(typed)}
+        onChange={typed.set}
+        maxLength={QUERY_CHARS}
+        testID="jobs-query"
+      />
+    </Card>
   );
 }
 

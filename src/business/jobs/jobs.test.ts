@@ -5,6 +5,7 @@ import { webStorage } from "../../platform/browser/webStorage.ts";
 import { emptyPhone } from "../../platform/testing/emptyPhone.ts";
 import { groupedPayText, payText } from "./pay";
 import { shownOf } from "./shownBusiness";
+import { matching } from "./VacanciesScreen";
 
 let server: ReturnType<typeof createServer>;
 emptyPhone(START_MS);
@@ -50,6 +51,15 @@ test("the page of a business shows its own record before the row of the list, an
     logo: plain.banner,
     at: { lat: 12.5, lon: 101.9 },
   });
+});
+
+test("the blank that keyboards put behind a word hides no job", () => {
+  const cook = { title: "พ่อครัว", city: "ตราด" } as never;
+  expect([matching([cook], "พ่อครัว "), matching([cook], " "), matching([cook], "ช่าง")]).toEqual([
+    [cook],
+    [cook],
+    [],
+  ]);
 });
 
 test.each([

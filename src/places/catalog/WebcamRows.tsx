@@ -9,15 +9,25 @@ import { FS, SP, usePalette } from "../../ui/theme";
 import type { WebcamRecord } from "../data/offlineWebcams";
 import { fetchWebcams } from "../data/webcams";
 import { nameOf, watch } from "../watchWebcam";
+import { findHere } from "./placeList";
 
 const NONE: readonly WebcamRecord[] = [];
 const ALL = "all";
 const keyOf = ({ id }: WebcamRecord): string => id;
 const kindOf = (cat: string): string => textIn(uiLang(), `webcam_subcat_${cat}`) ?? labelOf(cat);
 
+const createWebcamList = () =>
+  createLoader<readonly WebcamRecord[]>({
+    ask() {
+      // The line above the list says whether that is known.
+      void findHere();
+      return fetchWebcams();
+    },
+  });
+
 /** Live cameras, wherever they are. `onPlace` stays the same one. */
 export function WebcamRows({ onPlace }: { onPlace: (webcam: WebcamRecord) => void }) {
-  const [list] = useState(() => createLoader<readonly WebcamRecord[]>({ ask: () => fetchWebcams() }));
+  const [list] = useState(createWebcamList);
   const { value } = useLoaded(list, { eachOpening: true });
   const [chosen, setChosen] = useState(ALL);
   const all = value ?? NONE;
