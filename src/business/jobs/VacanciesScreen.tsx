@@ -12,21 +12,12 @@ import { FS, R, SP, tint, usePalette } from "../../ui/theme";
 import { publicVacanciesGet, type Vacancy } from "../api";
 import { VacancyApplySheet } from "../requests/VacancyApplySheet";
 import { Failed } from "./Failed";
+import { matching } from "./matching";
 import { payText } from "./pay";
 
 const QUERY_CHARS = 100;
 const NONE: readonly Vacancy[] = [];
 const keyOf = ({ id, title }: Vacancy): string => String(id ?? title);
-
-/** The server may search more widely than by what a row shows. */
-export function matching(all: readonly Vacancy[], query: string): readonly Vacancy[] {
-  // Keyboards add a blank behind the words that they complete.
-  const words = query.trim().toLowerCase();
-  if (!words) return all;
-  return all.filter((vacancy) =>
-    [vacancy.title, vacancy.city, vacancy.description].some((text) => text?.toLowerCase().includes(words)),
-  );
-}
 
 function createSearch() {
   const typed = createState("");

@@ -3,9 +3,9 @@ import { resumeOf } from "../../../dev/seekers.ts";
 import { createServer, newPhone, START_MS } from "../../../dev/testing/phone.ts";
 import { webStorage } from "../../platform/browser/webStorage.ts";
 import { emptyPhone } from "../../platform/testing/emptyPhone.ts";
+import { matching } from "./matching";
 import { groupedPayText, payText } from "./pay";
 import { shownOf } from "./shownBusiness";
-import { matching } from "./VacanciesScreen";
 
 let server: ReturnType<typeof createServer>;
 emptyPhone(START_MS);
