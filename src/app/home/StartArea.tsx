@@ -85,7 +85,7 @@ function Stats() {
   if (!text) return null;
   return (
     <View style={[styles.stats, { backgroundColor: c.card }]}>
-      <Txt size={FS.cap} dim center fit={0.8} testID="stats-line">
+      <Txt size={FS.cap} dim center testID="stats-line">
         {text}
       </Txt>
     </View>
@@ -114,7 +114,6 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: "row", gap: 6 },
   stats: {
     alignSelf: "center",
-    // Or its line would stand over the margin instead of being written smaller.
     maxWidth: "100%",
     marginTop: SP.s1,
     marginBottom: -SP.s3,

@@ -80,8 +80,8 @@ const branches = derive([isOnTrip, route("line"), route("variants")], (running, 
 );
 let aheadBefore: ReturnType<typeof branchesAhead> = [];
 /** Where other ways turn off ahead of the driver. */
-export const turnOffs = derive([branches, route("lastFix")], (all, fix) => {
-  const ahead = branchesAhead(all, fix);
+export const turnOffs = derive([branches, route("line"), route("lastFix")], (all, its, fix) => {
+  const ahead = branchesAhead(all, its, fix);
   const isSame = ahead.length === aheadBefore.length && ahead.every((one, n) => one === aheadBefore[n]);
   if (!isSame) aheadBefore = ahead;
   return aheadBefore;

@@ -16,9 +16,8 @@ export interface AltDivergence {
 }
 
 export interface Branch extends AltDivergence {
-  points: readonly LinePoint[];
-  /** From the variant's own start to where it leaves the driven line. */
-  startKm: number;
+  /** How far along the driven line that is. */
+  leavesKm: number;
 }
 
 const ALT_APART_M = 60;
@@ -49,8 +48,7 @@ function branchOf(line: RouteLine, variant: RouteLine, isNear: ReturnType<typeof
     lon,
     diffMin: Math.round(variant.min - line.min),
     seg: points.slice(Math.max(0, start - step), Math.min(end + step, points.length - 1) + 1),
-    points,
-    startKm: nearestOnLine(points, lat, lon)?.alongKm ?? 0,
+    leavesKm: nearestOnLine(line.points, lat, lon)?.alongKm ?? 0,
   };
 }
 
@@ -63,9 +61,13 @@ export function branchesOf(line: RouteLine | null, variants: readonly RouteLine[
     .flatMap((variant) => branchOf(line, variant, isNear) ?? []);
 }
 
-/** Those that the driver has not reached yet. */
-export function branchesAhead(branches: readonly Branch[], fix: LatLon | null): readonly Branch[] {
-  const isAhead = ({ points, startKm }: Branch): boolean =>
-    !fix || (nearestOnLine(points, fix.lat, fix.lon)?.alongKm ?? 0) <= startKm - BEHIND_KM;
-  return branches.filter(isAhead).slice(0, SHOWN);
+/** Those that the driver has not reached yet. One may have turned off behind the car from the start. */
+export function branchesAhead(
+  branches: readonly Branch[],
+  line: RouteLine | null,
+  fix: LatLon | null,
+): readonly Branch[] {
+  if (branches.length === 0) return branches;
+  const drivenKm = (fix && line && nearestOnLine(line.points, fix.lat, fix.lon)?.alongKm) ?? 0;
+  return branches.filter(({ leavesKm }) => leavesKm >= drivenKm + BEHIND_KM).slice(0, SHOWN);
 }

@@ -71,11 +71,14 @@ test("another way shows where it turns off ahead, two at most", () => {
   expect(branches[0]?.lat).toBeCloseTo(at(1100)[0], 6);
   const ahead = (fromM: number) => {
     const [lat, lon] = at(fromM);
-    return branchesAhead(branches, { lat, lon }).map(({ diffMin }) => diffMin);
+    return branchesAhead(branches, driven, { lat, lon }).map(({ diffMin }) => diffMin);
   };
-  expect(branchesAhead(branches, null)).toHaveLength(2);
+  expect(branchesAhead(branches, driven, null)).toHaveLength(2);
   expect([0, 900, 1700, 4500].map(ahead)).toEqual([[5, -4], [5, -4], [-4, 1], []]);
   expect(branchesOf(driven, [driven])).toEqual([]);
+  // The one that sets off the other way is behind the car from the start.
+  const back = line([at(0), at(-500), at(-500, 900), at(5000, 900), at(5000)], "nohwy", 31);
+  expect(branchesAhead(branchesOf(driven, [driven, back]), driven, null)).toEqual([]);
 });
 
 test("the ways are called by what they are", () => {

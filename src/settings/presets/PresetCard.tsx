@@ -40,11 +40,7 @@ export function PresetCard({ title, hint, summary, isActive, onApply, children, 
       {hasTexts && (
         <View style={styles.line}>
           <View style={styles.wide}>
-            {hint ? (
-              <Txt size={FS.sm} numberOfLines={2}>
-                {hint}
-              </Txt>
-            ) : null}
+            {hint ? <Txt size={FS.sm}>{hint}</Txt> : null}
             {summary ? (
               <Txt size={FS.cap} dim>
                 {summary}

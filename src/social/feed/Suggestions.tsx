@@ -14,6 +14,9 @@ import { useLeft } from "./gone";
 import { openPerson } from "./openPerson";
 import { dropSuggested, suggestedPeople } from "./suggestedPeople";
 
+/** Nobody leafs through more; the next ones follow when some of them go. */
+const SHOWN = 20;
+
 /** In the settings they can be had back. */
 const TIMES = { changes: switches.sugOff.source };
 
@@ -45,7 +48,7 @@ export function Suggestions() {
       <View style={styles.people}>
         {people ? (
           <ChipRow>
-            {people.map((person) => (
+            {people.slice(0, SHOWN).map((person) => (
               <Person key={person.handle} person={person} />
             ))}
           </ChipRow>

@@ -47,7 +47,7 @@ export function Check({ label, name = label, value, mixed, onChange, c: own, tes
         )}
       </View>
       {label ? (
-        <Txt c={c} size={FS.cap} weight="600" dim={!value} style={styles.label}>
+        <Txt c={c} size={FS.cap} weight="600" style={styles.label}>
           {label}
         </Txt>
       ) : null}

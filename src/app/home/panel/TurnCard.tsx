@@ -43,7 +43,7 @@ export function TurnCard() {
         </View>
       </View>
       {/* Nothing of the map shines through: names would mingle with its small letters. */}
-      <Then background={mix(c.accent, c.card, dark ? 0.62 : 0.65)} />
+      <Then background={mix(c.accent, c.card, dark ? 0.25 : 0.65)} ink={dark ? c.ink : INK} />
     </View>
   );
 }
@@ -92,15 +92,15 @@ function Speed() {
   );
 }
 
-function Then({ background }: { background: string }) {
+function Then({ background, ink }: { background: string; ink: string }) {
   const m: Maneuver | undefined = useSource(afterNext, (turn) => turn?.m);
   if (!m) return null;
   return (
     <View style={[styles.after, { backgroundColor: background }]} testID="hud-then">
-      <Txt size={FS.cap} weight="700" color={INK}>
+      <Txt size={FS.cap} weight="700" color={ink}>
         {t("hud_then")}
       </Txt>
-      <ManeuverArrow m={m} size={22} color={INK} />
+      <ManeuverArrow m={m} size={22} color={ink} />
     </View>
   );
 }
