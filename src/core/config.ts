@@ -152,6 +152,8 @@ const STORED = {
   tripDrivers: ["qv_trip_drivers", "shared", "waits"],
   /** What drivers told of the road, and the server has not heard yet. */
   roadReports: ["qv_road_reports", "shared", "waits"],
+  /** Whether the reports of others still hold, as far as the server has not heard yet. */
+  roadVotes: ["qv_road_votes", "shared", "waits"],
   /** Phones whose kilometres and spots of a guest still have to join the account of who signed in there. */
   joins: ["qv_joins", "shared", "waits"],
   /** Who did what still waits to be sent. */

@@ -224,5 +224,5 @@ export const reportSend = (report: NewReport & { client_id: string }, who: Perso
   ask(ReportReply, { path: "/svc/report", fields: report, as: who });
 
 /** `alive` false: the report is gone. */
-export const reportVote = (id: string | number, vote: "yes" | "no") =>
-  ask(v.object({ alive: flag }), { path: "/svc/report-vote", fields: { id, vote } });
+export const reportVote = (id: string | number, vote: "yes" | "no", who: Person) =>
+  ask(v.object({ alive: flag }), { path: "/svc/report-vote", fields: { id, vote }, as: who });

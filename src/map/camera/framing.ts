@@ -122,10 +122,14 @@ async function routePoints(): Promise<readonly LatLonPair[]> {
   return [...end, ...(here ? [[here.lat, here.lon] as const] : [])];
 }
 
-/** Shows the route from here to the destination. */
+/** What a chosen destination has to show: the way there, or itself once it is known that no way comes. */
+const toShow = derive([routeState], ({ line, dest, planning }) => line ?? (planning ? null : dest));
+
+/** Shows the route from here to the destination, as far as both are known. */
 async function fitRoute(): Promise<void> {
   const points = await routePoints();
-  if (points.length < 2) return;
+  // A way may be asked for since.
+  if (!toShow.read()) return;
   await whenKeyboardIsGone();
   // Who has set off meanwhile looks at the road.
   if (sceneNow().running) return;
@@ -135,15 +139,13 @@ async function fitRoute(): Promise<void> {
   fitFrame("маршрут", points, { ...ASIDE, top: padT + 104, bottom: stackH + OVER_BUTTONS });
 }
 
-const routeLine = derive([routeState], ({ line }) => line);
-
 /** A new way to the destination is shown whole, but not to somebody who drives. */
 export function showRoute(): void {
-  if (routeLine.read() && !sceneNow().running) void fitRoute();
+  if (toShow.read() && !sceneNow().running) void fitRoute();
 }
 
 /** While there is a map; gives the function that ends it. */
 export function start(): () => void {
   lastFit = null;
-  return routeLine.onChange(showRoute);
+  return toShow.onChange(showRoute);
 }

@@ -133,6 +133,18 @@ test("a new way is shown whole before the trip, and left alone during it", async
   expect(moves).toHaveLength(before);
 });
 
+test("a destination without a way is shown, too, but not while one is asked for", async () => {
+  const { route, moves } = await open({ ...SCENE, running: false });
+  const dest = { lat: 12.6, lon: 102.05 };
+  route.emit({ dest });
+  route.emit({ planning: true });
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(moves).toEqual([]);
+  route.emit({ planning: false });
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(moves.map(({ center }) => center?.[0])).toEqual([expect.closeTo(dest.lon, 2)]);
+});
+
 test("the driver gets the map back: near enough, turned and leaning as it was", async () => {
   const { following, setHere, guide, moves, told } = await open({ ...SCENE, pitch: 55 });
   setHere(12.6, 101.91);

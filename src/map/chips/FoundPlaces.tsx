@@ -5,14 +5,20 @@ import { labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { Link } from "../../ui/kit";
 import { FS } from "../../ui/theme";
-import { ResultRow, ResultsNote, ResultsPanel, type ResultsPlace } from "../controls/ResultsPanel";
+import {
+  ResultRow,
+  ResultsNote,
+  ResultsPanel,
+  type ResultsPlace,
+  ResultsTrouble,
+} from "../controls/ResultsPanel";
 import { chipCategory } from "../points/wanted";
 import { chipSearch, chooseFound, lookAgain, lookFarther, MOST_MINS, resetChips } from "./chipSearch";
 
 /** The nearest places of the chosen category. */
 export function FoundPlaces({ place }: { place: ResultsPlace }) {
   const cat = useSource(chipCategory);
-  const { mins, isWaiting, found, hasFailed } = useSource(chipSearch);
+  const { mins, isWaiting, found, trouble } = useSource(chipSearch);
   useEffect(() => netState.onChange((state) => state === "online" && lookAgain()), []);
   if (!cat) return null;
   return (
@@ -23,12 +29,7 @@ export function FoundPlaces({ place }: { place: ResultsPlace }) {
       onClose={resetChips}
       testID="found"
     >
-      {hasFailed && (
-        <>
-          <ResultsNote text={t("net_err")} />
-          <Link size={FS.base} title={t("dm_retry")} onPress={lookAgain} testID="found-retry" />
-        </>
-      )}
+      {trouble && <ResultsTrouble trouble={trouble} onRetry={lookAgain} testID="found-retry" />}
       {found?.length === 0 && !isWaiting && <ResultsNote text={t("chip_none", { n: mins })} />}
       {found?.map((item, row) => (
         <ResultRow

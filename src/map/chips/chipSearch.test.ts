@@ -62,8 +62,8 @@ test("without an answer nobody says that there is nothing, and it can be asked a
   await settle();
   asked[before]?.answer({ error: "net" });
   await settle();
-  expect(chipSearch.read()).toMatchObject({ isWaiting: false, found: null, hasFailed: true });
+  expect(chipSearch.read()).toMatchObject({ isWaiting: false, found: null, trouble: "net_err" });
   lookAgain();
   await answer(before + 1, place("a", "Anna"));
-  expect([names(), chipSearch.read().hasFailed]).toEqual([["Anna"], false]);
+  expect([names(), chipSearch.read().trouble]).toEqual([["Anna"], null]);
 });

@@ -13,6 +13,7 @@ import { type NearCatItem, type NearCatQuery, nearCat } from "../../places/api";
 import { leaveFollow } from "../camera/following";
 import { ASIDE, fitFrame, flyTo } from "../camera/framing";
 import { sceneNow } from "../camera/mapScene";
+import type { SearchTrouble } from "../controls/ResultsPanel";
 import { aboveList, freeOf } from "../mapLayout";
 import type { PoiItem } from "../points/mapPois";
 import { chipCategory, wanted } from "../points/wanted";
@@ -31,11 +32,10 @@ export interface ChipSearch {
   isWaiting: boolean;
   /** Null until there is an answer. */
   found: readonly NearCatItem[] | null;
-  /** Nobody answered: what lies around is not known. */
-  hasFailed: boolean;
+  trouble: SearchTrouble | null;
 }
 
-const NONE: ChipSearch = { mins: FIRST_MINS, isWaiting: false, found: null, hasFailed: false };
+const NONE: ChipSearch = { mins: FIRST_MINS, isWaiting: false, found: null, trouble: null };
 const state = createState(NONE);
 /** The category is `chipCategory`. */
 export const chipSearch: Source<ChipSearch> = state;
@@ -81,10 +81,10 @@ async function frame(
 
 async function load(cat: string, mins: number): Promise<void> {
   const isWanted = searches.begin();
-  change({ mins, isWaiting: true, hasFailed: false });
+  change({ mins, isWaiting: true, trouble: null });
   const here = await positionNow("MapScreen.chipLoad.pos");
   if (!isWanted()) return;
-  if (!here) return change({ isWaiting: false, found: [] });
+  if (!here) return change({ isWaiting: false, found: null, trouble: "geo_err" });
   const kmh = Math.round(Math.max(0, here.speed ?? 0) * 3.6);
   const cruise = Math.round(await cruiseKmh());
   if (!isWanted()) return;
@@ -95,7 +95,7 @@ async function load(cat: string, mins: number): Promise<void> {
   const reply = await nearCat({ ...query, fast: true });
   tell(query, reply, Date.now() - askedMs);
   if (!isWanted()) return;
-  if (failed(reply)) return change({ isWaiting: false, found: null, hasFailed: true });
+  if (failed(reply)) return change({ isWaiting: false, found: null, trouble: "net_err" });
   const found = reply.items ?? [];
   change({ isWaiting: false, found });
   if (found.length === 0) return;
@@ -139,7 +139,7 @@ export const toggleChip = (cat: string): void => (chipCategory.read() === cat ? 
 /** The search that failed, once more. */
 export function lookAgain(): void {
   const cat = chipCategory.read();
-  if (cat && state.read().hasFailed) void load(cat, state.read().mins);
+  if (cat && state.read().trouble) void load(cat, state.read().mins);
 }
 
 export function lookFarther(): void {

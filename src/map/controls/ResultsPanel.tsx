@@ -2,7 +2,7 @@
 import type { ReactNode } from "react";
 import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import { t } from "../../i18n/engine";
-import { IconBtn, Tap, Txt } from "../../ui/kit";
+import { IconBtn, Link, Tap, Txt } from "../../ui/kit";
 import { FS, R, SP, TAP, usePalette } from "../../ui/theme";
 import { FloatingCard } from "./FloatingCard";
 import { PanelScroll } from "./PanelScroll";
@@ -61,6 +61,22 @@ export const ResultsNote = ({ text }: { text: string }) => (
   <Txt dim style={styles.note} aria-live="polite">
     {text}
   </Txt>
+);
+
+/** Why nobody knows what there is: the text that says so. */
+export type SearchTrouble = "net_err" | "geo_err";
+
+interface ResultsTroubleProps {
+  trouble: SearchTrouble;
+  onRetry: () => void;
+  testID: string;
+}
+
+export const ResultsTrouble = ({ trouble, onRetry, testID }: ResultsTroubleProps) => (
+  <>
+    <ResultsNote text={t(trouble)} />
+    <Link size={FS.base} title={t("dm_retry")} onPress={onRetry} testID={testID} />
+  </>
 );
 
 interface ResultRowProps {

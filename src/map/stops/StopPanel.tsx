@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import * as netState from "../../core/netState";
 import { useSource } from "../../core/useSource";
@@ -6,14 +7,20 @@ import { t } from "../../i18n/engine";
 import { SP } from "../../ui/theme";
 import { withEmoji } from "../chips/ChipsRow";
 import { MapChip } from "../chips/MapChip";
-import { ResultRow, ResultsNote, ResultsPanel, type ResultsPlace } from "../controls/ResultsPanel";
+import {
+  ResultRow,
+  ResultsNote,
+  ResultsPanel,
+  type ResultsPlace,
+  ResultsTrouble,
+} from "../controls/ResultsPanel";
 import { stopPick } from "./stopOffer";
-import { closeStops, STOP_CATS, stopSearch, stopSearchLoad } from "./stopSearch";
+import { closeStops, lookAgain, STOP_CATS, stopSearch, stopSearchLoad } from "./stopSearch";
 
 /** What lies along the next stretch of the route. */
 export function StopPanel({ place }: { place: ResultsPlace }) {
-  const { isOpen, cat, isSearching, found } = useSource(stopSearch);
-  const isOffline = useSource(netState) === "offline";
+  const { isOpen, cat, isSearching, found, trouble } = useSource(stopSearch);
+  useEffect(() => netState.onChange((state) => state === "online" && lookAgain()), []);
   if (!isOpen) return null;
   return (
     <ResultsPanel
@@ -37,7 +44,8 @@ export function StopPanel({ place }: { place: ResultsPlace }) {
       testID="stops"
     >
       {!cat && <ResultsNote text={t("stop_pick")} />}
-      {found?.length === 0 && <ResultsNote text={t(isOffline ? "net_err" : "stop_none")} />}
+      {trouble && <ResultsTrouble trouble={trouble} onRetry={lookAgain} testID="stops-retry" />}
+      {found?.length === 0 && <ResultsNote text={t("stop_none")} />}
       {found?.map((candidate, row) => (
         <ResultRow
           key={candidate.id}

@@ -35,4 +35,6 @@ test("the end of the way, a failed request and many stops", async () => {
   const { found } = await search(40, 0, many, 1);
   expect(found).toHaveLength(20);
   expect(found?.[0]).toBe("10/0: 1 min");
+  expect((await search(40, 0, [], 1)).found).toBeUndefined();
+  expect((await search(40, 0, [])).found).toEqual([]);
 });

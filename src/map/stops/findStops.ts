@@ -40,7 +40,10 @@ function corridor(points: readonly LinePoint[], km: readonly number[], fromKm: n
   return [west - aside, south - up, east + aside, north + up];
 }
 
-/** The nearest along the route first. Null when `isWanted` says that nobody waits for them any more. */
+/**
+ * The nearest along the route first. Null when nobody knows whether there are any, and when `isWanted` says that
+ * nobody waits for them any more.
+ */
 export async function findStops(
   points: readonly LinePoint[],
   from: LatLon,
@@ -52,10 +55,12 @@ export async function findStops(
   const endKm = Math.min(hereKm + AHEAD_KM, total);
   if (endKm <= hereKm + LEAST_KM) return [];
   const found = new Map<string, StopCandidate>();
+  let isWhole = true;
   for (let startKm = hereKm; startKm < endKm; startKm += WINDOW_KM) {
     const box = roundBox(corridor(points, km, startKm, Math.min(endKm, startKm + WINDOW_KM)));
-    const { items } = await fetchPois(box, { ...wanted, limit: WINDOW_MOST });
+    const { items, failed = false } = await fetchPois(box, { ...wanted, limit: WINDOW_MOST });
     if (!isWanted()) return null;
+    isWhole &&= !failed;
     for (const { id, cat, name, lat, lon } of items) {
       const place = found.has(id) ? null : nearestOnLine(points, lat, lon);
       if (!place || place.crossM > CORRIDOR_M || place.alongKm < hereKm || place.alongKm > endKm) continue;
@@ -63,5 +68,6 @@ export async function findStops(
       found.set(id, { id, cat, name, lat, lon, addMin, alongKm: place.alongKm });
     }
   }
+  if (!isWhole && found.size === 0) return null;
   return [...found.values()].sort((a, b) => a.alongKm - b.alongKm).slice(0, MOST);
 }

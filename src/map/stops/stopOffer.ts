@@ -52,7 +52,8 @@ export const askToRemoveStop = (): void => state.set({ what: "remove" });
 export async function removeNow(): Promise<void> {
   state.set(null);
   const here = await hereFor("MapScreen.stopRemove.pos");
-  if (here) await removeStop(here);
+  if (!here) return showNotice(t("geo_err"));
+  await removeStop(here);
 }
 
 /** While the map is on the screen; gives the function that ends it. */

@@ -3,6 +3,7 @@ import { derive } from "../../core/derive";
 import { createState, type Source } from "../../core/state";
 import { getState, routeState } from "../../nav/routeState";
 import { resetChips } from "../chips/chipSearch";
+import type { SearchTrouble } from "../controls/ResultsPanel";
 import { chipCategory, wanted } from "../points/wanted";
 import { hereFor } from "../positionNow";
 import { closePointPanel } from "../tappedPoint";
@@ -19,9 +20,10 @@ export interface StopSearch {
   isSearching: boolean;
   /** Null until there is an answer. */
   found: readonly StopCandidate[] | null;
+  trouble: SearchTrouble | null;
 }
 
-const CLOSED: StopSearch = { isOpen: false, cat: null, isSearching: false, found: null };
+const CLOSED: StopSearch = { isOpen: false, cat: null, isSearching: false, found: null, trouble: null };
 const state = createState(CLOSED);
 export const stopSearch: Source<StopSearch> = state;
 
@@ -47,13 +49,20 @@ export async function stopSearchLoad(cat: string): Promise<void> {
   newest++;
   const its = newest;
   const isWanted = () => its === newest;
-  state.set({ isOpen: true, cat, isSearching: true, found: null });
+  state.set({ ...CLOSED, isOpen: true, cat, isSearching: true });
   const points = getState().line?.points ?? [];
-  const here = points.length > 1 ? await hereFor("MapScreen.stopSearchLoad.pos") : null;
+  const here = await hereFor("MapScreen.stopSearchLoad.pos");
   if (!isWanted()) return;
   const { lang, readable } = wanted.read();
   const found = here && (await findStops(points, here, { cats: [cat], lang, readable }, isWanted));
-  if (isWanted()) state.set({ isOpen: true, cat, isSearching: false, found: found ?? [] });
+  const trouble = found ? null : here ? "net_err" : "geo_err";
+  if (isWanted()) state.set({ isOpen: true, cat, isSearching: false, found, trouble });
+}
+
+/** The search that failed, once more. */
+export function lookAgain(): void {
+  const { cat, trouble } = state.read();
+  if (cat && trouble) void stopSearchLoad(cat);
 }
 
 /** While the map is on the screen; gives the function that ends it. */

@@ -54,3 +54,39 @@ test("what a driver told where there is no network reaches others later, while i
   expect(heard).toEqual([["pit", 1, "trip"]]);
   expect(nextRun.roadReports.read().items).toContainEqual(expect.objectContaining({ kind: "pit", id: "a" }));
 });
+
+test("the last word on a report reaches the server later, unless it is old by then", async () => {
+  const reports = ["old", "a", "b"].map((id) => ({ id, kind: "pit", ...AT }));
+  fakeServer(() => ({ json: { items: reports } }));
+  await load(AT.lat, AT.lon, true);
+  fakeServer(() => "down");
+  const say = async (n: number, yes: boolean) => {
+    const report = roadReports.read().items[n];
+    if (report) await vote(report, yes);
+  };
+  await say(0, true);
+  await vi.advanceTimersByTimeAsync(31 * 60_000);
+  await say(1, true);
+  await say(1, false);
+  await say(2, true);
+
+  vi.resetModules();
+  const nextRun = await import("./roadReports");
+  const asked = fakeServer(({ path, body }) =>
+    path === "/svc/reports" ? { json: { items: reports } } : { json: { alive: body.id !== "a" } },
+  );
+  await nextRun.load(AT.lat, AT.lon);
+  nextRun.start();
+  await vi.advanceTimersByTimeAsync(0);
+  const heard = asked
+    .filter(({ path }) => path === "/svc/report-vote")
+    .map(({ body }) => [body.id, body.vote]);
+  expect(heard).toEqual([
+    ["a", "no"],
+    ["b", "yes"],
+  ]);
+  expect(nextRun.roadReports.read().items.map(({ id, myVote }) => [id, myVote])).toEqual([
+    ["old", undefined],
+    ["b", "yes"],
+  ]);
+});

@@ -69,7 +69,6 @@ const told = createSendLater({
     return reply;
   },
 });
-export const { start } = told;
 /** On their way into the store. */
 const telling = new Set<NewReport>();
 
@@ -139,14 +138,42 @@ export async function send(
   telling.delete(what);
 }
 
+const Vote = v.object({ id: v.union([v.string(), v.number()]), vote: v.picklist(["yes", "no"]) });
+
+function noteVote({ id, vote }: v.InferOutput<typeof Vote>): void {
+  const report = list.read().find((one) => one.id === id);
+  if (report) replace(report, { ...report, myVote: vote });
+}
+
+/** What the driver said of the reports of others. */
+const votes = createSendLater({
+  key: KEYS.roadVotes,
+  what: Vote,
+  threadOf: ({ id }) => String(id),
+  freshMs: () => 30 * MINUTE_MS,
+  async send({ what }, who) {
+    const reply = await api.reportVote(what.id, what.vote, who);
+    if (reply.alive === false) list.set(list.read().filter(({ id }) => id !== what.id));
+    // The list may have come anew meanwhile.
+    else if (!failed(reply)) noteVote(what);
+    return reply;
+  },
+});
+
 /** Says whether a report still holds. One that the server has not named yet cannot be voted on. */
-export async function vote(report: RoadReport, yes: boolean): Promise<void> {
-  const { id } = report;
+export async function vote({ id }: RoadReport, yes: boolean): Promise<void> {
   if (id === undefined) return;
-  const word = yes ? "yes" : "no";
-  const now = list.read().find((one) => one.id === id);
-  if (now) replace(now, { ...now, myVote: word });
+  const what = { id, vote: yes ? "yes" : "no" } as const;
+  noteVote(what);
   thank();
-  const reply = await api.reportVote(id, word);
-  if (reply.alive === false) list.set(list.read().filter((one) => one.id !== id));
+  await votes.drop((one) => one.what.id === id);
+  await votes.add(what);
+}
+
+/** What waits is sent from now on. Gives the function that ends it. */
+export function start(): () => void {
+  const ends = [told.start(), votes.start()];
+  return () => {
+    for (const end of ends) end();
+  };
 }
