@@ -1,12 +1,22 @@
-// The map along the current route, kept by itself while there is Wi-Fi: the newest way's alone.
+// The map along the current route, kept by itself while there is Wi-Fi. The last whole one stays until another is.
 import { isWithin } from "../../core/elapsed";
 import { caught } from "../../core/navlog/record";
 import type { LatLon } from "../../core/position";
 import type { Bounds } from "../../platform/MapView.types";
 import { mercY } from "../camera/cameraMath";
-import { downloadRoute, followNetwork, mayStartSilently, packs, remove } from "./offlinePacks";
+import {
+  downloadRoute,
+  followNetwork,
+  isComplete,
+  mayStartSilently,
+  type OfflinePack,
+  packs,
+  remove,
+} from "./offlinePacks";
 
 const MARGIN_KM = 5;
+/** With so much around it a new way lies well within a map that was made for another one. */
+const LEAST_MARGIN_KM = 2;
 const KM_PER_DEGREE = 111;
 const AT_MOST_EVERY_MS = 60_000;
 const NAME = "Коридор маршрута";
@@ -43,26 +53,38 @@ export function closestZoom([west, south, east, north]: Bounds): number {
   return zoom;
 }
 
+function holds({ region }: OfflinePack, [west, south, east, north]: Bounds, zoom: number): boolean {
+  if (!region || region.maxZoom < zoom) return false;
+  const [left, foot, right, top] = region.bounds;
+  return left <= west && foot <= south && right >= east && top >= north;
+}
+
 type Line = readonly (readonly [lat: number, lon: number])[];
 
 let begunMs = Number.NEGATIVE_INFINITY;
-let kept: Line = [];
+let last: Line = [];
 let waiting: ReturnType<typeof setTimeout> | undefined;
 
 export async function cacheCorridor(line: Line): Promise<void> {
   clearTimeout(waiting);
   if (isWithin(AT_MOST_EVERY_MS, begunMs)) {
     // Who looks at several ways one after another drives the last.
-    if (line !== kept) waiting = setTimeout(() => void cacheCorridor(line), AT_MOST_EVERY_MS);
+    if (line !== last) waiting = setTimeout(() => void cacheCorridor(line), AT_MOST_EVERY_MS);
     return;
   }
-  const box = routeBox(line.map(([lat, lon]) => ({ lat, lon })));
-  if (!box || !mayStartSilently(0)) return;
+  const points = line.map(([lat, lon]) => ({ lat, lon }));
+  const [box, way] = [routeBox(points), routeBox(points, LEAST_MARGIN_KM)];
+  if (!box || !way || !mayStartSilently(0)) return;
   begunMs = Date.now();
-  kept = line;
+  last = line;
   try {
-    for (const { id, kind } of await packs()) if (kind === "route") await remove(id);
-    await downloadRoute(box, NAME, FARTHEST_ZOOM, closestZoom(box), 0);
+    const zoom = closestZoom(box);
+    const all = (await packs()).filter(({ kind }) => kind === "route");
+    const whole = all.filter(isComplete);
+    const fitting = [...whole, ...all].find((pack) => holds(pack, way, zoom));
+    const before = fitting && isComplete(fitting) ? undefined : whole[0];
+    for (const pack of all) if (pack !== fitting && pack !== before) await remove(pack.id);
+    if (!fitting) await downloadRoute(box, NAME, FARTHEST_ZOOM, zoom, 0);
     // The Wi-Fi may have gone meanwhile.
     await followNetwork();
   } catch (error) {

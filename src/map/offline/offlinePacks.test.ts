@@ -102,17 +102,25 @@ test("the way along the route is kept on Wi-Fi, rests on mobile data, and gives 
 
   const later = await run();
   await later.become(["Коридор маршрута", "complete"], ["Hills", "complete"]);
-  await later.cacheCorridor(line);
-  await later.cacheCorridor(line);
+  // A way past the next corner lies in the same map; one to the next town gets its own, and the old one stays so long.
+  const ways = async () =>
+    (await later.packs())
+      .filter(({ kind }) => kind === "route")
+      .map(({ id, state }) => [id === old?.id, state]);
+  const detour = [...line, [12.515, 101.9] as const];
+  const toTown = [...line, [12.7, 101.9] as const];
+  await later.cacheCorridor(detour);
+  expect(await ways()).toEqual([[true, "complete"]]);
+  tile = () => "silent";
+  await later.cacheCorridor(toTown);
+  await vi.advanceTimersByTimeAsync(61_000);
+  expect(await ways()).toEqual([
+    [true, "complete"],
+    [false, "active"],
+  ]);
+  tile = hasTiles;
   await later.become(["Hills", "complete"], ["Коридор маршрута", "complete"]);
-  const [, first] = await later.packs();
-  expect(first?.id).not.toBe(old?.id);
-
-  await later.cacheCorridor([...line]);
-  expect((await later.packs())[1]?.id).toBe(first?.id);
-  await vi.advanceTimersByTimeAsync(60_000);
-  await later.become(["Hills", "complete"], ["Коридор маршрута", "complete"]);
-  expect((await later.packs())[1]?.id).not.toBe(first?.id);
+  expect(await ways()).toEqual([[false, "complete"]]);
 });
 
 test.each<[string, () => Answer]>([

@@ -19,12 +19,20 @@ const PACK_STYLE = `${API_BASE}/ostyle/liberty.json`;
 /** Nobody prepares anything closer; a greater number is a mistake that would fill the phone. */
 const CLOSEST_ZOOM = 18;
 
+const Region = v.object({
+  bounds: v.pipe(v.strictTuple([v.number(), v.number(), v.number(), v.number()]), v.readonly()),
+  minZoom: v.number(),
+  maxZoom: v.number(),
+});
+type Region = v.InferOutput<typeof Region>;
+
 const Metadata = v.object({
   area: textOrEmpty,
   name: textOrEmpty,
   kind: v.fallback(v.picklist(["area", "route"]), "area"),
   ver: textOrEmpty,
   want: v.fallback(v.number(), 0),
+  region: v.fallback(v.nullable(Region), null),
 });
 type Metadata = v.InferOutput<typeof Metadata>;
 const metadataIn = (value: unknown): Metadata => as(Metadata)(value) ?? v.parse(Metadata, {});
@@ -104,9 +112,15 @@ async function pause(id: string, kind: Metadata["kind"]): Promise<void> {
   listeners.tell();
 }
 
+/** The way that is driven has one map. */
+async function removeOtherRoutes(newest: string): Promise<void> {
+  for (const { id, kind } of await packs()) if (kind === "route" && id !== newest) await remove(id);
+}
+
 const listenerFor = (kind: Metadata["kind"], saidBytes: number, onProgress?: OnProgress): PackListener => ({
   onProgress(id, { percent, tileBytes, state }) {
     if (failed.delete(id) || state === "complete") listeners.tell();
+    if (state === "complete" && kind === "route") void removeOtherRoutes(id);
     if (state === "active" && isFarAbove(tileBytes, agreedBytes.get(id) ?? saidBytes)) void pause(id, kind);
     onProgress?.(Math.round(percent), tileBytes);
   },
@@ -118,28 +132,27 @@ const listenerFor = (kind: Metadata["kind"], saidBytes: number, onProgress?: OnP
   },
 });
 
-interface Region {
-  bounds: Bounds;
-  minZoom: number;
-  maxZoom: number;
-}
-
 function isPossible({ bounds: [west, south, east, north], minZoom, maxZoom }: Region): boolean {
   const isOnEarth =
     west >= -180 && west < east && east <= 180 && south >= -90 && south < north && north <= 90;
   return isOnEarth && minZoom >= 0 && minZoom <= maxZoom && maxZoom <= CLOSEST_ZOOM;
 }
 
-async function create(region: Region, metadata: Metadata, onProgress?: OnProgress): Promise<string | null> {
+async function create(
+  region: Region,
+  about: Omit<Metadata, "region">,
+  onProgress?: OnProgress,
+): Promise<string | null> {
   try {
     // The phone's map would not survive some of them.
     if (!isPossible(region)) throw new Error(`impossible region ${JSON.stringify(region)}`);
-    const listener = listenerFor(metadata.kind, metadata.want, onProgress);
+    const metadata: Metadata = { ...about, region };
+    const listener = listenerFor(about.kind, about.want, onProgress);
     const id = await mapStore.create({ styleUrl: PACK_STYLE, ...region, metadata }, listener);
     listeners.tell();
     return id;
   } catch (error) {
-    caught(TAGS[metadata.kind])(error);
+    caught(TAGS[about.kind])(error);
     return null;
   }
 }

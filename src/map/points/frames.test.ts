@@ -81,6 +81,24 @@ test("a map that never rests gets its points, too", async () => {
   expect(count("/pois-box") - before).toBe(1);
 });
 
+test("behind another app the map asks for nothing, and once when it is in front again", async () => {
+  const { show, count } = await open();
+  const { appStateControls } = await import("../../platform/appState.web");
+  const asked = () => ["/pois-box", "/geo-labels", "/events-box"].map(count);
+  show(HERE);
+  await vi.advanceTimersByTimeAsync(400);
+  const before = asked();
+  appStateControls.background();
+  for (const east of [0, 1, 2]) {
+    show([102 + east, 12.5, 102.04 + east, 12.6]);
+    await vi.advanceTimersByTimeAsync(60_000);
+  }
+  expect(asked()).toEqual(before);
+  appStateControls.foreground();
+  await vi.advanceTimersByTimeAsync(400);
+  expect(asked()).toEqual(before.map((times) => times + 1));
+});
+
 /** Gives what answers the next such request at last. */
 function hold(part: string): (json: object) => void {
   const plain = globalThis.fetch;

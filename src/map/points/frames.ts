@@ -4,6 +4,7 @@ import { flushNow } from "../../core/navlog/upload";
 import { createPatience } from "../../core/patience";
 import * as categories from "../../drive/categories";
 import { eventChanges } from "../../places/events/data/changes";
+import { appState } from "../../platform/appState";
 import type { Bounds, Region } from "../../platform/MapView.types";
 import { shownNow } from "../camera/mapScene";
 import { mapView } from "../theMap";
@@ -49,7 +50,7 @@ function tellGesture({ bounds, zoom, bearing }: Region): void {
 
 function load(): void {
   waitingSinceMs = 0;
-  if (!region) return;
+  if (!region || appState.current() !== "active") return;
   const byItself = !wasGesture;
   if (wasGesture) tellGesture(region);
   void loadPoiFrame(region.bounds, region.zoom, false, byItself);
@@ -96,6 +97,8 @@ export function start(): () => void {
     }),
     onInvalidate(() => region && void loadPoiFrame(region.bounds, region.zoom, true)),
     eventChanges.onChange(reloadEvents),
+    // Behind another app the map asks for nothing, however far the car takes it.
+    appState.onChange((state) => state === "active" && load()),
   ];
   void reloadCats();
   void refreshHere();

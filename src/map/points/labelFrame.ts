@@ -1,6 +1,7 @@
 // Keeps the names that the map draws itself, and tells the style whether it may leave out its own.
 import { createPatience } from "../../core/patience";
 import { createState, type Source } from "../../core/state";
+import { appState } from "../../platform/appState";
 import type { Bounds } from "../../platform/MapView.types";
 import type { GeoLabel } from "../api";
 import { setGeoCover } from "../style/mapStyles";
@@ -25,7 +26,7 @@ const patience = createPatience(10_000);
 
 /** `byItself`: the map only follows the car. */
 export async function loadGeoLabels(bounds: Bounds, zoom: number, byItself = false): Promise<void> {
-  if (byItself && patience.isResting()) return;
+  if (appState.current() !== "active" || (byItself && patience.isResting())) return;
   if (isAsking) {
     missed = { bounds, zoom, byItself };
     return;

@@ -7,6 +7,7 @@ import { createPatience } from "../../core/patience";
 import { createState, type Source } from "../../core/state";
 import { note } from "../../core/traceLog";
 import { eventsBox } from "../../places/events/api";
+import { appState } from "../../platform/appState";
 import type { Bounds } from "../../platform/MapView.types";
 import { type Box, boxCovers } from "./mapBox";
 import { fetchPois, MIN_ZOOM, type PoiItem, roundBox } from "./mapPois";
@@ -47,7 +48,7 @@ export async function loadPoiFrame(
   byItself = false,
 ): Promise<void> {
   newest = { bounds, zoom };
-  if (byItself && patience.isResting()) return;
+  if (appState.current() !== "active" || (byItself && patience.isResting())) return;
   if (isAsking) {
     queued = {
       bounds,
