@@ -82,9 +82,11 @@ test("a day of three people happens once, though their first tries go unanswered
   await back(guest);
   await expect.poll(() => seen(guest, "spots").locator("[data-testid^=spot-lead]").count()).toBe(1);
   await back(guest);
-  const going = async () => Number(/Going: (\d+)/.exec(await seen(guest, "event-card").innerText())?.[1]);
+  // Tomorrow's: one of today may just be over.
+  const run = guest.getByTestId("event-card").filter({ hasText: "Morning run" });
+  const going = async () => Number(/Going: (\d+)/.exec(await run.innerText())?.[1]);
   const others = await going();
-  await press(guest, "event-going");
+  await run.getByTestId("event-going").click();
   await expect.poll(going).toBe(others + 1);
 
   await back(guest);
