@@ -4,7 +4,7 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
-import { Btn, Pair, Txt, useSheetScrollTop } from "../../ui/kit";
+import { Btn, Pair, type Said, Txt, useBegin, useSheetScrollTop } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 import { campaignBy, editHandoff } from "./campaigns";
 import { STEPS, type Step } from "./form";
@@ -13,7 +13,7 @@ import { MuchStep } from "./steps/MuchStep";
 import { WhatStep } from "./steps/WhatStep";
 import { WhenStep } from "./steps/WhenStep";
 import { WhereStep } from "./steps/WhereStep";
-import { createWizard, type Wizard } from "./wizard";
+import { type Wizard, wizardFor } from "./wizard";
 
 /** Each step's module runs when it is first shown. */
 const DRAW: Readonly<Record<Step, (wizard: Wizard) => ReactNode>> = {
@@ -27,7 +27,8 @@ const DRAW: Readonly<Record<Step, (wizard: Wizard) => ReactNode>> = {
 /** A new campaign or one that is changed, in five steps. */
 export function AdCabinetEdit() {
   const id = useHandoff(editHandoff);
-  const [wizard] = useState(() => createWizard(campaignBy(id)));
+  const [wizard] = useState(() => wizardFor(campaignBy(id)));
+  const begun = useBegin(wizard);
   const done = useSource(wizard, (state) => state.done);
   const step = useSource(wizard, (state) => state.step);
   const scrollToTop = useSheetScrollTop();
@@ -50,18 +51,18 @@ export function AdCabinetEdit() {
         {t("adc_step_n", { n: step + 1, m: STEPS.length })} · {t(`adc_step_${name}`)}
       </Txt>
       {DRAW[name](wizard)}
-      <Foot wizard={wizard} />
+      <Foot wizard={wizard} begun={begun} />
     </>
   );
 }
 
-function Foot({ wizard }: { wizard: Wizard }) {
+function Foot({ wizard, begun }: { wizard: Wizard; begun: Said | null }) {
   const { step, message, isSaving } = useSource(wizard);
   const isLast = step === STEPS.length - 1;
   return (
     <>
       <SendSaid
-        said={message ? { text: message, tone: "danger" } : null}
+        said={message ? { text: message, tone: "danger" } : begun}
         onSignedIn={wizard.hush}
         testID="wizard-said"
       />

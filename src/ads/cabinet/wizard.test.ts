@@ -52,11 +52,11 @@ test.each(["save", "me", "voice", "submit"])(
     const wizard = dinner();
     wizard.edit({ voiceOn: true, voiceText: "Fish tonight" });
     server.faults.set(`/svc/adcab-${path}`, { drop: "reply", times: 1 });
+    // Until the server can say whether it has it, nothing is saved again.
+    if (path === "save") server.faults.set("/svc/adcab-me", { drop: "request", times: 2 });
     await wizard.finish(true);
     if (path === "save") {
       expect(wizard.read()).toMatchObject({ done: null, isSaving: false, form: { title: "Fish" } });
-      // Until the server can say whether it has it, nothing is saved again.
-      server.faults.set("/svc/adcab-me", { drop: "request", times: 1 });
       await wizard.finish(true);
       expect(kept()).toHaveLength(1);
       wizard.edit({ name: "Dinner by the sea" });

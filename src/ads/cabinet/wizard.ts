@@ -1,16 +1,17 @@
 // One campaign on its way from the first step to the server. Whatever fails leaves all that was typed.
 import { strFromU8 } from "fflate";
-import { sameAccount } from "../../core/accountState";
+import { createAccountState, sameAccount } from "../../core/accountState";
 import { lang } from "../../core/language";
 import { createLatest } from "../../core/latest";
 import { caught } from "../../core/navlog/record";
-import { failed, isAnswer, type Refusal } from "../../core/server";
+import { failed, isAnswer, type Refusal, type Reply } from "../../core/server";
 import { createState, type Source, setFields } from "../../core/state";
+import { createSubmission } from "../../core/submission";
 import { t } from "../../i18n/engine";
 import { pickPhotos } from "../../photos/sendPhotos";
 import { type ShrinkStep, shrink } from "../../photos/shrink";
 import { businessPoint } from "../data/businessPoint";
-import { bakeVoice, type Campaign, errText, image, me, type Reach, reach, save, submit } from "./api";
+import { bakeVoice, type Campaign, errText, image, me, type Reach, reach, remove, save, submit } from "./api";
 import { campaignsChanged } from "./campaigns";
 import { type CampaignForm, check, fromCampaign, STEPS, toDraft } from "./form";
 
@@ -29,6 +30,8 @@ interface WizardState {
 }
 
 export interface Wizard extends Source<WizardState> {
+  /** It is shown. Gives whether it was saved although the user was told that it was not. */
+  begin(): Promise<boolean>;
   edit(fields: Partial<CampaignForm>): void;
   next(): void;
   back(): void;
@@ -57,16 +60,24 @@ async function pickImage(): Promise<{ uri: string; data: string } | null> {
   }
 }
 
+const begun = (campaign: Campaign | null): WizardState => ({
+  form: fromCampaign(campaign, { lang: lang(), point: businessPoint.read() }),
+  step: 0,
+  reach: null,
+  message: "",
+  done: null,
+  isPictureBusy: false,
+  isSaving: false,
+});
+
+type Draft = ReturnType<typeof toDraft>;
+interface Saved {
+  id: string;
+  review?: string | undefined;
+}
+
 export function createWizard(campaign: Campaign | null): Wizard {
-  const state = createState<WizardState>({
-    form: fromCampaign(campaign, { lang: lang(), point: businessPoint.read() }),
-    step: 0,
-    reach: null,
-    message: "",
-    done: null,
-    isPictureBusy: false,
-    isSaving: false,
-  });
+  const state = createState(begun(campaign));
   const isSame = sameAccount();
   const set = (fields: Partial<WizardState>): void => setFields(state, fields);
 
@@ -106,21 +117,23 @@ export function createWizard(campaign: Campaign | null): Wizard {
     else edit({ imageKey: reply.key, imgUri: picked?.uri ?? null });
   }
 
-  /** When the new campaign began whose saving nobody answered: the server may have it. */
-  let unansweredStart: number | null = null;
-
-  async function saveOnce(): Promise<Refusal | { id: string; review?: string | undefined }> {
-    if (unansweredStart !== null) {
+  const adding = createSubmission<Draft, Saved, Campaign>({
+    wordsOf: ({ name }) => name,
+    fixedOf: ({ kind }) => kind,
+    send: save,
+    async find({ starts_at }) {
       const mine = await me();
-      if (failed(mine)) return mine;
-      const its = mine.campaigns?.find(({ starts_at }) => starts_at === unansweredStart);
-      unansweredStart = null;
-      if (its) edit({ id: its.id });
-    }
-    const draft = toDraft(state.read().form);
-    const reply = await save(draft);
-    if (!isAnswer(reply) && !draft.id) unansweredStart = draft.starts_at;
-    return reply;
+      return failed(mine) ? mine : (mine.campaigns?.find((one) => one.starts_at === starts_at) ?? null);
+    },
+    change: ({ id }, draft) => save({ ...draft, id }),
+    remove: ({ id }) => remove(id),
+  });
+  let sent: CampaignForm | null = null;
+
+  function saveOnce(): Promise<Reply<Saved>> {
+    sent = state.read().form;
+    const draft = toDraft(sent);
+    return draft.id ? save(draft) : adding.send(draft);
   }
 
   /** Gives why there will be none, if so. */
@@ -160,9 +173,15 @@ export function createWizard(campaign: Campaign | null): Wizard {
     return { done: t(isSending || isPending ? "adc_sent_review" : "adc_saved_draft") + voiceNote };
   }
 
-  return {
+  const wizard: Wizard = {
     read: state.read,
     onChange: state.onChange,
+    async begin() {
+      if (!(await adding.begin())) return false;
+      if (state.read().form === sent) state.set(begun(null));
+      campaignsChanged();
+      return true;
+    },
     edit,
     next() {
       const { form, step } = state.read();
@@ -190,6 +209,13 @@ export function createWizard(campaign: Campaign | null): Wizard {
       const hasPicture = state.read().message === "";
       const result = hasPicture ? await saveAndSend(isSending) : {};
       set({ ...result, isSaving: false });
+      if (isSame() && !campaign) unsaved.set(state.read().form.id ? null : wizard);
     },
   };
+  return wizard;
 }
+
+/** A new campaign that could not be saved waits for the next opening. */
+const unsaved = createAccountState<Wizard | null>(null);
+export const wizardFor = (campaign: Campaign | null): Wizard =>
+  (!campaign && unsaved.read()) || createWizard(campaign);
