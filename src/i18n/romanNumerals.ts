@@ -51,7 +51,7 @@ const CENTURY: Readonly<Record<string, string>> = {
 };
 /** "В XIX веке", "XIX-го века", "XVIII-XIX вв.", "с XV по XVII век". */
 const CENTURIES = new RegExp(
-  `((?<!\\p{L})[Вв]о? )?(?:${NUMBER}( ?[-–—] ?| и | по | до ))?${NUMBER}(?:-[а-я]{1,2})? (${Object.keys(CENTURY).join("|")}|вв?\\.)(?!\\p{L})`,
+  `((?<!\\p{L})[Вв]о?\\s)?(?:${NUMBER}(\\s?[-–—]\\s?|\\s(?:и|по|до)\\s))?${NUMBER}(?:-[а-я]{1,2})?\\s(${Object.keys(CENTURY).join("|")}|вв?\\.)(?!\\p{L})`,
   "gu",
 );
 
@@ -68,7 +68,7 @@ function sayCenturies(
   const shortened = inside ? { "в.": "веке", "вв.": "веках" } : { "в.": "века", "вв.": "веков" };
   const century = shortened[word as keyof typeof shortened] ?? word;
   const ending = CENTURY[century] ?? "ый";
-  const begin = first ? ordinal(first, link === " по " ? "ого" : ending) + link : "";
+  const begin = first ? ordinal(first, link?.trim() === "по" ? "ого" : ending) + link : "";
   return `${inside ?? ""}${begin}${ordinal(last, ending)} ${century}`;
 }
 
@@ -98,16 +98,16 @@ const RULERS: readonly (readonly [names: string, endings: Endings])[] = [
 ];
 const NAMED = RULERS.map(([names, endings]) => {
   const cases = Object.keys(endings).join("|");
-  return { endings, found: new RegExp(`(?<!\\p{L})((?:${names})(${cases})) ${NUMBER}`, "gu") };
+  return { endings, found: new RegExp(`(?<!\\p{L})((?:${names})(${cases}))\\s${NUMBER}`, "gu") };
 });
 
 /** "II мировая война": an adjective behind the number has its ending. */
 const BEFORE_ADJECTIVE = new RegExp(
-  `${NUMBER}(?= \\p{Script=Cyrillic}+(ая|ой|ую|ый|ого|ому|ым)(?!\\p{L}))`,
+  `${NUMBER}(?=\\s\\p{Script=Cyrillic}+(ая|ой|ую|ый|ого|ому|ым)(?!\\p{L}))`,
   "gu",
 );
 /** Between Latin words it may be "I", and alone the ten is an unknown. */
-const ALONE = new RegExp(`(?<![A-Za-z][.,]? )${NUMBER}(?!['&.-]?[A-Za-z]| [A-Za-z])`, "gu");
+const ALONE = new RegExp(`(?<![A-Za-z][.,]?\\s)${NUMBER}(?!['&.-]?[A-Za-z]|\\s[A-Za-z])`, "gu");
 
 export function sayRomanRu(text: string): string {
   if (!/[IVX]/.test(text)) return text;
