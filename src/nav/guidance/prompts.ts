@@ -87,6 +87,7 @@ export function nextPrompt(before: ManeuverProgress, approach: Approach, guide: 
     const isInUturn = isAgainst && last?.mod?.includes("uturn");
     const isTurning = isInUturn || (last && last.type !== "depart" && hereM < (turnsAtM[idx - 1] ?? 0));
     const isDue = !isTurning && aheadM > TOO_LATE_M && isWorthSaying(maneuver);
+    // On a motorway the next position may lie in the exit.
     const isNearIn = (seconds: number): boolean => distM - speedMs * seconds <= guide.MAN_NEAR_M;
     if (isDue && !near && isNearIn(nextFixS)) {
       return { progress: { ...progress, near: true }, reached, distM, say: "near" };
