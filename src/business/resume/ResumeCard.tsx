@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import type { Refusal } from "../../core/server";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { Icon } from "../../ui/icons/Icon";
@@ -9,8 +10,8 @@ import { resumeForm } from "./resumeForm";
 const TEXT_CHARS = 2000;
 const PAY_DIGITS = 9;
 
-/** `onSaved` hears whether it went well. */
-export function ResumeCard({ onSaved }: { onSaved: (isSaved: boolean) => void }) {
+/** `onSaved` hears how it went. */
+export function ResumeCard({ onSaved }: { onSaved: (refusal: Refusal | null) => void }) {
   const c = usePalette();
   const { values, isSaving, isLoaded } = useSource(resumeForm);
   return (
@@ -67,7 +68,7 @@ export function ResumeCard({ onSaved }: { onSaved: (isSaved: boolean) => void })
         variant="primary"
         title={t("profile_save")}
         disabled={isSaving}
-        onPress={() => void resumeForm.save().then((refusal) => onSaved(!refusal))}
+        onPress={() => void resumeForm.save().then(onSaved)}
         testID="resume-save"
       />
     </Card>

@@ -4,6 +4,7 @@ import { mustSignIn } from "../../account/me";
 import { SendSaid } from "../../account/signIn/SendSaid";
 import { SignInState } from "../../account/signIn/SignInState";
 import { createPassingText } from "../../core/passingText";
+import type { Refusal } from "../../core/server";
 import { useSource } from "../../core/useSource";
 import { type TextKey, t } from "../../i18n/engine";
 import { contactRequests, isApplication, respond } from "../../social/requests/contactRequests";
@@ -79,7 +80,11 @@ function Resume() {
   const isUnknown = useSource(resumeForm, ({ isLoaded }) => !isLoaded) || (!value && error !== null);
 
   const tellSaved = useCallback(
-    (isSaved: boolean) => said.show(t(isSaved ? "res_saved" : "profile_err_save")),
+    (refusal: Refusal | null) => {
+      // With the way on it stays.
+      if (refusal?.error === "login_required") said.keep(t("res_login"));
+      else said.show(t(refusal ? "profile_err_save" : "res_saved"));
+    },
     [said],
   );
   const answer = useCallback(
