@@ -21,7 +21,6 @@ test("people announce an event, go there and hear that a date is off, on a line 
   // What a guest wrote waits while they sign in.
   await press(nok, "sign-in-first");
   await app.signIn(nok, "nok");
-  await nok.evaluate("phone.back()");
   await nok.getByTestId("event-form-time").fill("25:00");
   await press(nok, "event-form-send");
   await reads(nok, "event-form-said", "Time like 19:30");

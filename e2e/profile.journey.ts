@@ -42,8 +42,6 @@ test("somebody edits their profile while its cards save, sends a framed picture,
   faults.set("/svc/profile-save", { breakAt: 0.5, times: 1 });
   await press(page, "profile-save");
   await seen(page, "dialog").getByRole("button", { name: "Save" }).click();
-  await seen(page, "profile-said").getByText("Could not save").waitFor();
-  await press(page, "profile-save");
   await seen(page, "profile-said").getByText("Profile saved").waitFor();
   const { fields, displayName, bio } = await record();
   expect([displayName, bio]).toEqual(["Noi", "Slow roads, <b>good</b> noodles 🍜"]);

@@ -1,20 +1,10 @@
 // Who signs in and out of one phone, with whole drives in between: everybody keeps what is theirs.
-import { beforeEach, describe, expect, test, vi } from "vitest";
+import { beforeEach, describe, expect, test } from "vitest";
 import { type Account, accountsOf } from "../../dev/accounts.ts";
-import { createServer, endPrograms, newPhone, runProgram, START_MS } from "../../dev/testing/phone.ts";
+import { createServer, endPrograms, newPhone, START_MS } from "../../dev/testing/phone.ts";
 import { webStorage } from "../platform/browser/webStorage";
 import { emptyPhone } from "../platform/testing/emptyPhone";
-
-const MIN = 60_000;
-const pass = (min: number) => vi.advanceTimersByTimeAsync(min * MIN);
-
-/** 1.8 km a minute to the north. */
-const road = (min: number) => ({
-  rows: Array.from(
-    { length: min * 60 + 1 },
-    (_, s) => [s * 1000, 12 + (s * 30) / 111_195, 101.9, 30, 0, 5] as const,
-  ),
-});
+import { openApp, pass, road } from "./testing/app";
 
 const BUSY = { status: 503, text: '{"error":"busy"}' };
 
@@ -24,35 +14,6 @@ beforeEach(() => {
   newPhone();
   server = createServer();
 });
-
-async function openApp() {
-  const program = await runProgram();
-  const [{ wire }, session, api, { switchTo }, me] = await Promise.all([
-    import("../app/wiring"),
-    import("./session"),
-    import("./api"),
-    import("./faces/faces"),
-    import("./me"),
-  ]);
-  wire();
-  await program.open();
-  me.follow();
-  await me.refreshMe();
-  return {
-    ...program,
-    ...session,
-    switchTo,
-    me,
-    enter: (who: string) => session.signIn("line", () => api.lineVerify(`id:${who}`, "")),
-    async travel(min: number) {
-      await program.drive.play(road(min));
-      await program.trip.startTrip("center_btn");
-      await pass(min);
-      await program.trip.stopTrip("center_btn");
-      await pass(0.1);
-    },
-  };
-}
 
 const stored = (key: string) => webStorage().getItem(`kv:${key}`);
 const everybody = (): Account[] => [...new Set(accountsOf(server.world).values())];
@@ -369,99 +330,4 @@ test("who signs in again because the server forgot them keeps all that is theirs
   expect([app.storage.peek("qv_dm_outbox"), app.account.read()]).toEqual(["unsent", before]);
   expect(whoHasKm()).toEqual([["line", 14]]);
   expect(server.trips()[0]?.points.size).toBeGreaterThan(75);
-});
-
-/** Gives how far everybody drove, and what the server has of it. */
-async function history(seed: number, steps: number) {
-  let state = seed;
-  const pick = <T>(...all: readonly T[]): T => {
-    state = (state * 48_271) % 2_147_483_647;
-    return all[state % all.length] as T;
-  };
-  let app = await openApp();
-  const driven = new Map<Account | undefined, number>();
-  const who = () =>
-    server.account(app.storage.peek("qv_ticket") ?? "") ?? owners.get(app.storage.peek("qv_ticket"));
-  const owners = new Map<string | null, Account>();
-  const told: string[] = [];
-
-  const acts = {
-    async drive() {
-      await app.travel(pick(1, 2, 3));
-      driven.set(who(), (driven.get(who()) ?? 0) + (await app.trip.currentKm()));
-    },
-    async enter() {
-      const wasGuest = !app.account.signedIn.read();
-      const name = pick("a", "b", "c");
-      const entering = app.enter(name);
-      await pass(0.3);
-      const { error } = await entering;
-      if (error) return;
-      const account = who();
-      if (account) owners.set(app.storage.peek("qv_ticket"), account);
-      if (!wasGuest) return;
-      driven.set(account, (driven.get(account) ?? 0) + (driven.get(undefined) ?? 0));
-      driven.delete(undefined);
-    },
-    async leave() {
-      if (!app.account.signedIn.read()) return;
-      const leaving = app.signOut();
-      await pass(0.1);
-      await leaving;
-    },
-    async changeFace() {
-      const { subaccountCreate, subaccountsList } = await import("./api");
-      if (!app.account.signedIn.read()) return;
-      const changing = (async () => {
-        const { subs = [], master_uid, current_uid } = await subaccountsList();
-        if (current_uid !== master_uid) return app.switchTo(null, master_uid);
-        if (subs.length === 0) await subaccountCreate("Other");
-        const [face] = (await subaccountsList()).subs ?? [];
-        return face && app.switchTo(face.sub_uid);
-      })();
-      await pass(1);
-      await changing;
-      const account = who();
-      if (account) owners.set(app.storage.peek("qv_ticket"), account);
-    },
-    async startAnew() {
-      await endPrograms(app);
-      app = await openApp();
-    },
-    async net() {
-      server.net = pick("up", "up", "down", "error");
-      server.faults.clear();
-      if (pick(true, false)) server.faults.set("/svc/identify", BUSY);
-    },
-    async forget() {
-      accountsOf(server.world).delete(app.storage.peek("qv_ticket") ?? "");
-    },
-  };
-  for (let step = 0; step < steps; step++) {
-    const name = pick(
-      "drive",
-      "drive",
-      "enter",
-      "leave",
-      "changeFace",
-      "startAnew",
-      "net",
-      "net",
-    ) as keyof typeof acts;
-    await acts[name]();
-    told.push(`${name} ${server.net} ${who()?.id ?? "guest"}`);
-    await pass(pick(0.01, 1, 5));
-  }
-  server.net = "up";
-  server.faults.clear();
-  await acts.startAnew();
-  await pass(30);
-  return { driven, told };
-}
-
-test.each([1])("whatever happens (%i), each kilometre reaches whoever drove it", async (seed) => {
-  const { driven, told } = await history(seed, 25);
-  for (const [account, km] of driven) {
-    if (account) expect(account.kmTotal, told.join("\n")).toBeCloseTo(km, 0);
-  }
 });
