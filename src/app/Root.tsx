@@ -12,6 +12,7 @@ import { useSource } from "../core/useSource";
 import { followProfile } from "../drive/voice/spokenName";
 import { useNav } from "../navigation/NavContext";
 import { appState } from "../platform/appState";
+import { fonts } from "../platform/fonts";
 import { keepAwake } from "../platform/keepAwake";
 import { links } from "../platform/links";
 import { sharedText } from "../platform/sharedText";
@@ -24,6 +25,7 @@ import { openLink, openSharedText, openWhatLaunched } from "./openLink";
 import * as appearance from "./root/appearance";
 import { startByMotion } from "./root/autoStart";
 import * as drive from "./root/drive";
+import * as firstMap from "./root/firstMap";
 import { findMissingRoads } from "./root/missingRoad";
 import { isReady, startUp } from "./root/startUp";
 import * as welcome from "./root/welcome";
@@ -57,6 +59,9 @@ export function Root() {
       links.onUrl((url) => onMap("root.openLink", () => openLink(url, "link", open))),
       sharedText.onText((text) => onMap("root.sharedText", () => openSharedText(text, open))),
     ];
+    void until(() => firstMap.read() || welcome.read()?.isOn === true, firstMap, welcome).then(
+      fonts.addEmoji,
+    );
     void startUp()
       .then(mapIsSeen)
       .then(() => openWhatLaunched(open))

@@ -20,8 +20,8 @@ const EMOJI = `local("Apple Color Emoji"), local("Segoe UI Emoji"), local("Noto 
 const EMOJI_ONLY = { unicodeRange: "U+231A-231B, U+23E9-23FA, U+2600-27BF, U+2B50, U+1F000-1FAFF" };
 
 export const fonts: Fonts = {
-  async load() {
-    await loadAsync(FACES);
+  load: () => loadAsync(FACES),
+  addEmoji() {
     for (const family of Object.keys(FACES)) document.fonts.add(new FontFace(family, EMOJI, EMOJI_ONLY));
   },
 };

@@ -2,6 +2,7 @@
 // ?page=diagnostics.
 import { type ComponentType, useEffect, useState } from "react";
 import { ActivityIndicator, ScrollView, StyleSheet, useColorScheme, View } from "react-native";
+import { fonts } from "../../platform/fonts";
 import { useInsets } from "../../platform/insets";
 // Puts its controls on the page.
 import "../../platform/simulatedPhone";
@@ -77,6 +78,7 @@ export function DevPages() {
   const [isReady, setReady] = useState(false);
   const hasFonts = useFonts();
   useEffect(() => {
+    fonts.addEmoji();
     void startUp().finally(() => setReady(true));
   }, []);
   return isReady && hasFonts ? <Pages /> : <ActivityIndicator style={styles.screen} />;
