@@ -13,10 +13,10 @@ import {
   type ViewStateChangeEvent,
 } from "@maplibre/maplibre-react-native";
 import { memo, useCallback, useEffect, useImperativeHandle, useMemo, useRef, useState } from "react";
-import { type ImageRequireSource, StyleSheet, View } from "react-native";
+import { Image, StyleSheet, View } from "react-native";
 import { createGlide, type Glide } from "./glide";
 import { onChangeInFront, useInFront } from "./inFront";
-import type { CameraMove, DataLayer, MapData, MapTap, MapViewProps } from "./MapView.types";
+import type { CameraMove, DataLayer, MapData, MapPicture, MapTap, MapViewProps } from "./MapView.types";
 
 /** So long the camera goes straight on at a time while it follows; each new position begins anew. */
 const LEG_MS = 1000;
@@ -38,6 +38,13 @@ const tapOf = ({ nativeEvent: { point, lngLat } }: Press): MapTap => ({
 /** The library counts the camera's own moves as the user's, too, and those alone as animated. */
 const isByUser = ({ userInteraction, animated }: ViewStateChangeEvent): boolean =>
   userInteraction && !animated;
+
+/**
+ * The files themselves say nothing of their scale. The library would take it for 1, and enlarge each picture in memory
+ * for a dense screen, to nine times its size and more.
+ */
+const pictureOf = ([name, { source, scale }]: [string, MapPicture]) =>
+  [name, { source: { uri: Image.resolveAssetSource(source)?.uri, scale } }] as const;
 
 const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
@@ -225,6 +232,8 @@ export function MapView(props: MapViewProps) {
   const { mapStyle } = props;
   // The library would make the text anew at every draw.
   const style = useMemo(() => JSON.stringify(mapStyle), [mapStyle]);
+  const { images } = props;
+  const pictures = useMemo(() => Object.fromEntries(Object.entries(images).map(pictureOf)), [images]);
   return (
     <>
       <NativeMap
@@ -256,7 +265,7 @@ export function MapView(props: MapViewProps) {
         onLongPress={(event) => onLongPress?.(tapOf(event))}
       >
         <Camera ref={camera} initialViewState={{ ...initialView, center: [...initialView.center] }} />
-        <Images images={props.images as Record<string, ImageRequireSource>} />
+        <Images images={pictures} />
         {isOpen && (
           <>
             {data.map((each, n) => (

@@ -50,6 +50,12 @@ export type MapData =
   /** Picture tiles: an address with {z}, {x} and {y}. */
   | { id: string; tiles: string; tileSize: number; layers: readonly DataLayer[] };
 
+export interface MapPicture {
+  source: ImageSourcePropType;
+  /** So many pixels make up a point where a layer draws it at size 1. */
+  scale: number;
+}
+
 /** A view that stands on a place with the middle of its foot, above all layers. */
 export interface MapMarker {
   id: string;
@@ -124,7 +130,7 @@ export interface MapViewProps {
   attribution?: { bottom: number; left: number } | undefined;
   /** For screen readers. */
   label: string;
-  images: Readonly<Record<string, ImageSourcePropType>>;
+  images: Readonly<Record<string, MapPicture>>;
   /** Above the style's own layers, in this order; so they stay whatever else changes. */
   data: readonly MapData[];
   markers?: readonly MapMarker[];

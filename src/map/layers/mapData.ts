@@ -149,7 +149,7 @@ export function mapData(c: Palette, isDark: boolean, hasTraffic: boolean): reado
         width: 9,
         layout: {
           "icon-image": ["get", "icon"],
-          "icon-size": zoomed(10, 0.24, 16, 0.34, 19, 0.42),
+          "icon-size": zoomed(10, 0.48, 16, 0.68, 19, 0.84),
           "icon-allow-overlap": true,
           "text-optional": true,
         },
@@ -205,7 +205,7 @@ export function mapData(c: Palette, isDark: boolean, hasTraffic: boolean): reado
         halo: is("hl", 1, 2, 1.4),
         layout: {
           "icon-image": ["get", "icon"],
-          "icon-size": zoomed(7, 0.16, 11, 0.2, 14, 0.24, 17, 0.28),
+          "icon-size": zoomed(7, 0.48, 11, 0.6, 14, 0.72, 17, 0.84),
           "symbol-sort-key": ["get", "sort"],
           "text-font": is("hl", 1, ["literal", BOLD], ["literal", REGULAR]),
           "text-optional": true,
@@ -254,7 +254,7 @@ export function mapData(c: Palette, isDark: boolean, hasTraffic: boolean): reado
         layout: {
           "icon-image": "fav-pin",
           "icon-anchor": "bottom",
-          "icon-size": zoomed(5, 0.12, 10, 0.16, 14, 0.22, 17, 0.28, 19, 0.32),
+          "icon-size": zoomed(5, 0.36, 10, 0.48, 14, 0.66, 17, 0.84, 19, 0.96),
           "icon-allow-overlap": true,
           "icon-ignore-placement": true,
           "text-field": ["step", ["zoom"], "", 12, written("label")],
@@ -293,7 +293,7 @@ export function userLayers(c: Palette): readonly DataLayer[] {
     layer("qv-me-heading", "symbol", {
       layout: {
         "icon-image": "qv-heading",
-        "icon-size": zoomed(10, 0.22, 16, 0.34, 20, 0.42),
+        "icon-size": zoomed(10, 0.44, 16, 0.68, 20, 0.84),
         "icon-rotate": ["get", "heading"],
         "icon-rotation-alignment": "map",
         "icon-pitch-alignment": "map",

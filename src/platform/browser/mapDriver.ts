@@ -228,9 +228,9 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
     const picture = props().images[name];
     if (!picture) return;
     // On a phone they come with the app, network or not.
-    const reply = await browserFetch(uriOf(picture));
+    const reply = await browserFetch(uriOf(picture.source));
     const data = await createImageBitmap(await reply.blob());
-    if (!map.hasImage(name)) map.addImage(name, data);
+    if (!map.hasImage(name)) map.addImage(name, data, { pixelRatio: picture.scale });
   }
   // Asked for by every tile that shows it, and again when the network had failed.
   map.setMissingStyleImageResolver((name) => {
