@@ -48,10 +48,9 @@ function tellGesture({ bounds, zoom, bearing }: Region): void {
   flushNow(true);
 }
 
-function load(): void {
+function load(byItself = !wasGesture): void {
   waitingSinceMs = 0;
   if (!region || appState.current() !== "active") return;
-  const byItself = !wasGesture;
   if (wasGesture) tellGesture(region);
   void loadPoiFrame(region.bounds, region.zoom, false, byItself);
   void loadGeoLabels(region.bounds, region.zoom, byItself);
@@ -98,7 +97,7 @@ export function start(): () => void {
     onInvalidate(() => region && void loadPoiFrame(region.bounds, region.zoom, true)),
     eventChanges.onChange(reloadEvents),
     // Behind another app the map asks for nothing, however far the car takes it.
-    appState.onChange((state) => state === "active" && load()),
+    appState.onChange((state) => state === "active" && load(false)),
   ];
   void reloadCats();
   void refreshHere();

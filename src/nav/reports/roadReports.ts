@@ -140,8 +140,10 @@ export async function send(
 
 const Vote = v.object({ id: v.union([v.string(), v.number()]), vote: v.picklist(["yes", "no"]) });
 
+const reportWith = (id: RoadReport["id"]) => list.read().find((one) => one.id === id);
+
 function noteVote({ id, vote }: v.InferOutput<typeof Vote>): void {
-  const report = list.read().find((one) => one.id === id);
+  const report = reportWith(id);
   if (report) replace(report, { ...report, myVote: vote });
 }
 
@@ -154,8 +156,8 @@ const votes = createSendLater({
   async send({ what }, who) {
     const reply = await api.reportVote(what.id, what.vote, who);
     if (reply.alive === false) list.set(list.read().filter(({ id }) => id !== what.id));
-    // The list may have come anew meanwhile.
-    else if (!failed(reply)) noteVote(what);
+    // The list may have come anew meanwhile, or a newer word.
+    else if (!failed(reply) && !reportWith(what.id)?.myVote) noteVote(what);
     return reply;
   },
 });
