@@ -4,7 +4,7 @@ import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
-import { Btn, Pair, type Said, Txt, useBegin, useSheetScrollTop } from "../../ui/kit";
+import { Btn, Pair, StatusLine, Txt, useBegin, useSheetScrollTop } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 import { campaignBy, editHandoff } from "./campaigns";
 import { STEPS, type Step } from "./form";
@@ -47,22 +47,23 @@ export function AdCabinetEdit() {
   const name = STEPS[step] ?? "much";
   return (
     <>
+      {step === 0 && <StatusLine {...begun} testID="wizard-begun" />}
       <Txt size={FS.sm} dim testID="wizard-step">
         {t("adc_step_n", { n: step + 1, m: STEPS.length })} · {t(`adc_step_${name}`)}
       </Txt>
       {DRAW[name](wizard)}
-      <Foot wizard={wizard} begun={begun} />
+      <Foot wizard={wizard} />
     </>
   );
 }
 
-function Foot({ wizard, begun }: { wizard: Wizard; begun: Said | null }) {
+function Foot({ wizard }: { wizard: Wizard }) {
   const { step, message, isSaving } = useSource(wizard);
   const isLast = step === STEPS.length - 1;
   return (
     <>
       <SendSaid
-        said={message ? { text: message, tone: "danger" } : begun}
+        said={message ? { text: message, tone: "danger" } : null}
         onSignedIn={wizard.hush}
         testID="wizard-said"
       />

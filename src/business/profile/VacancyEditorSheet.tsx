@@ -13,6 +13,7 @@ import {
   Labelled,
   type Said,
   Sheet,
+  StatusLine,
   useBegin,
   useLoaded,
   usePress,
@@ -72,6 +73,7 @@ function Form({ vacancy, onClose, onSaved }: Omit<VacancyEditorSheetProps, "open
   const button = t(vacancy?.id === undefined ? "vac_publish" : "vac_save");
   return (
     <>
+      <StatusLine {...(said ? null : begun)} testID="vac-begun" />
       <Field
         caption={t("vac_name")}
         placeholder={t("vac_name_ph")}
@@ -169,7 +171,7 @@ function Form({ vacancy, onClose, onSaved }: Omit<VacancyEditorSheetProps, "open
           testID="vac-status"
         />
       </Labelled>
-      <SendSaid said={said ?? begun} onSignedIn={hush} testID="vac-said" />
+      <SendSaid said={said} onSignedIn={hush} testID="vac-said" />
       <Btn
         block
         variant="primary"

@@ -92,7 +92,7 @@ function Gate({ real, blocked, left, need }: Partial<Awaited<ReturnType<typeof r
 
 interface SellFieldsProps extends SellerProps {
   categories: readonly MarketCategory[];
-  /** What is known of the one before. */
+  /** What became of the one before. */
   begun: Said | null;
 }
 
@@ -123,11 +123,10 @@ function SellFields({ id, form, categories, begun, onLeft }: SellFieldsProps) {
       return null;
     });
   };
-  const said = sending.said ??
-    picking.said ??
-    begun ?? { text: problemText(values.photos), tone: "danger" as const };
+  const said = sending.said ?? picking.said ?? { text: problemText(values.photos), tone: "danger" as const };
   return (
     <>
+      <StatusLine {...(sending.said ? null : begun)} testID="sell-begun" />
       <View style={[styles.fields, isSaving && styles.sending]}>
         <PhotosCard form={form} photos={values.photos} press={picking} />
         <CategoryCard

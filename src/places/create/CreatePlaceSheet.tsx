@@ -35,20 +35,24 @@ interface FormProps {
   start: StartingPoint;
   onClose: () => void;
   onSuccess: (placeId: string | undefined) => void;
+  onTried: (isSent: boolean) => void;
 }
 
-interface CreatePlaceSheetProps extends Omit<FormProps, "start"> {
+interface CreatePlaceSheetProps extends Omit<FormProps, "start" | "onTried"> {
   /** Opens the form at this point; null closes it. */
   start: StartingPoint | null;
 }
 
 export function CreatePlaceSheet({ start, ...rest }: CreatePlaceSheetProps) {
-  // It slides out as it was, and begins anew at the next opening.
+  // It slides out as it was, and begins anew at the next opening, unless it could not be sent.
   const [last, setLast] = useState({ start, count: 0 });
-  if (start && start !== last.start) setLast({ start, count: last.count + 1 });
+  const [isUnsent, setUnsent] = useState(false);
+  if (start && start !== last.start) setLast({ start, count: last.count + (isUnsent ? 0 : 1) });
   return (
     <Sheet open={start !== null} title={t("places_create_title")} onClose={rest.onClose}>
-      {last.start && <Form key={last.count} start={last.start} {...rest} />}
+      {last.start && (
+        <Form key={last.count} start={last.start} onTried={(isSent) => setUnsent(!isSent)} {...rest} />
+      )}
     </Sheet>
   );
 }
@@ -74,7 +78,7 @@ const refusals = errorTexts(
 );
 const bad = (text: string): Said => ({ text, tone: "danger" });
 
-function Form({ start, onClose, onSuccess }: FormProps) {
+function Form({ start, onClose, onSuccess, onTried }: FormProps) {
   const [name, setName] = useState("");
   const [cat, setCat] = useState("beach");
   const [ownCat, setOwnCat] = useState("");
@@ -107,6 +111,7 @@ function Form({ start, onClose, onSuccess }: FormProps) {
       hours: hours.trim() || null,
       lang: lang(),
     });
+    onTried(!failed(reply));
     if (failed(reply)) return bad(refusals(reply));
     const { placeId } = reply;
     const upload: Parameters<typeof sendPhotos>[1]["upload"] = (small, exif) =>

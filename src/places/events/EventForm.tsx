@@ -16,6 +16,7 @@ import {
   Labelled,
   Pair,
   type Said,
+  StatusLine,
   useBegin,
   type usePress,
 } from "../../ui/kit";
@@ -93,6 +94,7 @@ export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClo
   });
   return (
     <>
+      <StatusLine {...(said ? null : begun)} testID="event-form-begun" />
       <Labelled caption={t("ev_f_kind")}>
         <Chips
           items={KINDS.map(({ key }) => ({ key, label: headOf({ kind: key, title: kindLabel(key) }) }))}
@@ -154,7 +156,7 @@ export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClo
           testID="event-form-send"
         />
       </Pair>
-      <SendSaid said={said ?? begun} onSignedIn={hush} testID="event-form-said" />
+      <SendSaid said={said} onSignedIn={hush} testID="event-form-said" />
     </>
   );
 }

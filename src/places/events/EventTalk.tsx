@@ -19,6 +19,7 @@ import {
   Heading,
   Link,
   ScreenState,
+  StatusLine,
   showDialog,
   Tap,
   Txt,
@@ -156,7 +157,8 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
         onPress={() => void send()}
         testID="event-talk-send"
       />
-      <SendSaid said={said ?? begun} onSignedIn={hush} testID="event-talk-said" />
+      <StatusLine {...(said ? null : begun)} testID="event-talk-begun" />
+      <SendSaid said={said} onSignedIn={hush} testID="event-talk-said" />
       {needsHandle && <Btn block title={t("ev_talk_set_handle")} onPress={() => open("profilebox")} />}
     </>
   );
