@@ -123,7 +123,8 @@ export const rowsIfAny = <T>(entry: v.GenericSchema<unknown, T>, name?: NameIn<T
 
 /**
  * What came of something that the server was to do. A reply with neither `ok` nor any of these fields confirms nothing,
- * and fails; a refusal has them where they tell more about it.
+ * and fails; a refusal has them where they tell more about it. Some servers say nothing where all went well: what was
+ * done is looked up then (`refusalUnless`), or sent again.
  */
 export const outcome = <E extends v.ObjectEntries>(entries: E) =>
   v.pipe(

@@ -298,7 +298,7 @@ export const placeCreate = (place: NewPlace) =>
 export const placeEdit = (edit: PlaceEdit, client_id: string) =>
   ask(outcome(Sent), { path: "/svc/place-edit", fields: { ...edit, client_id } });
 export const placeRemove = (placeId: string, reason: GoneReason) =>
-  ask(AnyRecord, { path: "/svc/place-remove", fields: { placeId, reason } });
+  ask(outcome({}), { path: "/svc/place-remove", fields: { placeId, reason } });
 /** `awarded`: the points that it earned. */
 export const review = (fields: Review) =>
   ask(outcome({ awarded: number, right: Right }), { path: "/svc/place-review", fields });

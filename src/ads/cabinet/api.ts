@@ -8,6 +8,7 @@ import {
   listOf,
   number,
   oneOf,
+  outcome,
   record,
   rowsIfAny,
   text,
@@ -106,7 +107,7 @@ export const save = (draft: Readonly<Record<string, unknown>>) =>
   });
 
 const forCampaign = (what: string) => (id: string) =>
-  ask(AnyRecord, { path: `/svc/adcab-${what}`, fields: { id } });
+  ask(outcome({}), { path: `/svc/adcab-${what}`, fields: { id } });
 export const submit = forCampaign("submit");
 export const pause = forCampaign("pause");
 export const resume = forCampaign("resume");

@@ -4,6 +4,7 @@ import { createLoader, type Loader } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
+import { errorTexts } from "../../i18n/errorTexts";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
 import {
@@ -12,6 +13,8 @@ import {
   InSight,
   Pair,
   ProgressBar,
+  type Said,
+  StatusLine,
   ToggleRow,
   Txt,
   useLoaded,
@@ -125,12 +128,16 @@ function Codes({ id, k, points, off }: CodesProps) {
   );
 }
 
+const dropErrText = errorTexts({});
+
 function Decline({ id }: { id: string }) {
   const { close } = useNav();
   const [isAsked, setAsked] = useState(false);
-  const { isBusy, run } = usePress();
-  const decline = async () => {
-    if (!failed(await drop(id))) close();
+  const { isBusy, said, run } = usePress();
+  const decline = async (): Promise<Said | null> => {
+    const refusal = await drop(id);
+    if (refusal) return { text: dropErrText(refusal), tone: "danger" };
+    close();
     return null;
   };
   if (!isAsked)
@@ -148,6 +155,7 @@ function Decline({ id }: { id: string }) {
         />
         <Btn block title={t("place_cancel")} disabled={isBusy} onPress={() => setAsked(false)} />
       </Pair>
+      <StatusLine {...said} testID="coupon-drop-said" />
     </InSight>
   );
 }

@@ -5,6 +5,7 @@ import {
   idText,
   listOf,
   number,
+  outcome,
   rowsIfAny,
   text,
   textOrEmpty,
@@ -61,7 +62,7 @@ export const couponState = (claimId: string) =>
   ask(State, { path: "/svc/coupon-state", fields: { claim_id: claimId } });
 
 export const couponDrop = (claimId: string) =>
-  ask(AnyRecord, { path: "/svc/coupon-drop", fields: { claim_id: claimId } });
+  ask(outcome({}), { path: "/svc/coupon-drop", fields: { claim_id: claimId } });
 
 /** The coupons to be had around a place. */
 export const couponNear = (lat: number, lon: number, lang: string) =>

@@ -3,8 +3,8 @@ import * as v from "valibot";
 import { number, textOrEmpty } from "../../core/checked";
 import { KEYS } from "../../core/config";
 import { derive } from "../../core/derive";
-import { createLoader, type Seen } from "../../core/loaded";
-import { failed, isAnswer } from "../../core/server";
+import { createLoader, refusalUnless, type Seen } from "../../core/loaded";
+import { failed, isAnswer, type Refusal } from "../../core/server";
 import type { Source } from "../../core/state";
 import { stored } from "../../core/stored";
 import { isMine, tagNow } from "../../core/whose";
@@ -86,11 +86,14 @@ export async function accept(offer: Offer) {
   return reply;
 }
 
-/** Gives it back. */
-export async function drop(claimId: string) {
+/** Gives it back, or why not. */
+export async function drop(claimId: string): Promise<Refusal | null> {
   const reply = await couponDrop(claimId);
+  const refusal = await refusalUnless(reply, coupons, ({ active }) =>
+    active.every(({ id }) => id !== claimId),
+  );
   if (!failed(reply)) await coupons.load();
-  return reply;
+  return refusal;
 }
 
 /** The coupon whose code the screen "couponqr" shows. */

@@ -115,8 +115,8 @@ export const unfollow = (handle: string) => post(Following, "/svc/social-unfollo
 export type FollowsKind = "followers" | "following";
 export const follows = (kind: FollowsKind) => post(People, "/svc/social-follows", { kind });
 export const suggest = (limit?: number) => post(People, "/svc/social-suggest", { limit });
-export const block = (handle: string) => post(AnyRecord, "/svc/social-block", { handle });
-export const unblock = (handle: string) => post(AnyRecord, "/svc/social-unblock", { handle });
+export const block = (handle: string) => post(outcome({}), "/svc/social-block", { handle });
+export const unblock = (handle: string) => post(outcome({}), "/svc/social-unblock", { handle });
 export const blocked = () => post(People, "/svc/social-blocked");
 
 /** The oldest first; `after` is the `next` of the page above. */
