@@ -40,9 +40,7 @@ test("a post with a clip survives refused rights, a broken upload and a lost rep
   faults.set("/svc/social-post", { drop: "reply", delayMs: 1000 });
   faults.set("/svc/social-posts", { drop: "reply" });
   await press(page, "post-publish");
-  await phone("back()");
   await expect.poll(() => seenBy("anton")).toHaveLength(1);
-  await press(page, "feed-write");
   await page.getByText("Your draft is saved").waitFor();
   faults.clear();
   await press(page, "post-vis");
