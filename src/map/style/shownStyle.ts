@@ -47,7 +47,7 @@ const state = createState<ShownStyle>({
 export const shownStyle: Source<ShownStyle> = state;
 export const pitchNow = ({ id, is3d }: ShownStyle): number => pitchOf(id, is3d);
 
-const RETRY_MS = 10_000;
+const RETRY_MS = 5_000;
 const patience = createPatience(RETRY_MS);
 
 const latest = createLatest();
