@@ -82,11 +82,17 @@ const MAP_PICTURES = [
 ];
 
 /** Null for a body that is not what its headers say. */
-function bodyOf({ headers, bytes: sent }: Asked): Pick<Parameters<Operation>[0], "bytes" | "body"> | null {
+function bodyOf({
+  url,
+  headers,
+  bytes: sent,
+}: Asked): Pick<Parameters<Operation>[0], "bytes" | "body"> | null {
   const { "content-encoding": encoding, "content-type": type } = headers;
   try {
     const bytes = encoding === "gzip" ? gunzipSync(sent) : sent;
-    const value: unknown = type?.includes("json") ? JSON.parse(bytes.toString("utf8")) : null;
+    // Who types a command by hand leaves the header out.
+    const isJson = type?.includes("json") || (url.pathname.startsWith("/dev/") && bytes.length > 0);
+    const value: unknown = isJson ? JSON.parse(bytes.toString("utf8")) : null;
     return { bytes, body: typeof value === "object" ? { ...value } : {} };
   } catch {
     return null;

@@ -40,6 +40,7 @@ export const emailVerify = (email: string, code: string) =>
 export const lineVerify = (lineIdToken: string, lineAccessToken: string) =>
   ask(Ticket, { path: "/svc/line-verify", fields: { lineIdToken, lineAccessToken }, identified: false });
 
+/** Nothing calls it yet: no button offers this sign-in. */
 export const googleVerify = (googleIdToken: string) =>
   ask(AnyRecord, { path: "/svc/google-verify", fields: { googleIdToken }, identified: false });
 
@@ -98,6 +99,7 @@ export const forget = (scope: "tracks" | "favorites" | "all") =>
 
 export const accountDelete = () => ask(Done, { path: "/svc/account-delete", fields: { confirm: "DELETE" } });
 
+/** Nothing calls it yet. */
 export const accountExport = () =>
   ask(AnyRecord, { path: "/svc/account-export", fields: {}, timeoutMs: 30_000 });
 

@@ -2,7 +2,7 @@
 import * as v from "valibot";
 import { flag, number, record, text, textOrNumber } from "../core/checked";
 import { KEYS, TICKET_KINDS } from "../core/config";
-import { type Person, whoActs } from "../core/identity";
+import { isSame, type Person, whoActs } from "../core/identity";
 import { createListeners } from "../core/listeners";
 import { nameAccount, remember } from "../core/senders";
 import { createSendLater } from "../core/sendLater";
@@ -88,14 +88,13 @@ export async function identify(): Promise<Reply<IdentifyResponse>> {
   await readIdentity();
   const linked = linkedKey();
   const guest = await joinDue();
-  const device = peek(KEYS.deviceId);
-  const ticket = peek(KEYS.ticket);
+  const who = whoActs();
   const reply = await ask(IdentifyReply, { path: "/svc/identify", fields: guest ? guestOf(guest) : {} });
   // Somebody else may have signed in or out meanwhile: this reply is not about them.
-  if (peek(KEYS.ticket) !== ticket || peek(KEYS.deviceId) !== device) return { error: "net" };
+  if (!isSame(who, whoActs())) return { error: "net" };
   if (linked && guest && isFinal(reply)) void set(linked, "1");
   if (!failed(reply)) {
-    holds(whoActs());
+    holds(who);
     if (reply.profile?.uid) void nameAccount(reply.profile.uid);
     void set(KEYS.owner, reply.owner ? "1" : "");
     void set(KEYS.creatorMode, reply.creator_mode ? "1" : "");

@@ -17,7 +17,10 @@ export function createAccountState<T>(initial: T, afterSignIn: (guests: T) => T 
   return { ...own, set: (value) => state.set({ owner: read(), person: people.read(), value }) };
 }
 
-/** Gives whether the account that acts now still does, for what waits for an answer meanwhile. */
+/**
+ * Gives whether the account that acts now still does, for what waits for an answer meanwhile in this run: false also
+ * after the same person signed out and in again. Whether two sign-ins are the same tells `isSame` of `identity.ts`.
+ */
 export function sameAccount(): () => boolean {
   const its = account.read();
   return () => its === account.read();

@@ -38,6 +38,10 @@ export const whoActs = (): Person => ({
 /** For what must not tell whose it is. */
 export const NOBODY: Person = { device: "", ticket: "", name: "" };
 
+/**
+ * Whether both stand for one sign-in on one phone, also over a restart and in the other script context. Whether anything
+ * of the account changed in this run, such as who signed in again, tells `sameAccount` of `accountState.ts`.
+ */
 export const isSame = (a: Person, b: Person): boolean => a.device === b.device && a.ticket === b.ticket;
 
 /**

@@ -1,7 +1,5 @@
 // What the server says for a screen. It keeps what was seen before, at first from a copy on the phone, and
 // says how old that is; only the newest answer counts, and none that was meant for another account.
-import type * as v from "valibot";
-import * as valibot from "valibot";
 import { createAccountState, sameAccount } from "./accountState";
 import { derive } from "./derive";
 import { chosenLang, type UiLang } from "./language";
@@ -9,7 +7,6 @@ import { createLatest } from "./latest";
 import { caught } from "./navlog/record";
 import { failed, isAnswer, type Refusal } from "./server";
 import { type Source, setFields } from "./state";
-import { stored } from "./stored";
 
 export interface Loaded<T> {
   /** Null until there is something to show. */
@@ -28,7 +25,7 @@ export interface Seen<T> {
   atMs: number;
 }
 
-/** What outlives the app: `storedCopy`, or an entry of a record that holds many. */
+/** What outlives the app. */
 export interface Copy<T> {
   read(): Promise<Seen<T> | null>;
   write(seen: Seen<T>): Promise<unknown>;
@@ -43,6 +40,8 @@ export interface Loader<T> extends Source<Loaded<T>> {
   change(how: (value: T) => T): void;
   /** Adds what else the server said, such as a next page. */
   add(how: (value: T) => T): void;
+  /** What is shown, or on its way, is not true any more. */
+  forget(): void;
 }
 
 interface Options<T> {
@@ -54,8 +53,9 @@ interface Options<T> {
 
 export function createLoader<T extends object>({ ask, copy, join }: Options<T>): Loader<T> {
   const nothing = { isFresh: false, isLoading: false, error: null };
+  const UNKNOWN = { value: null, atMs: null, ...nothing };
   const state = createAccountState<Loaded<T> & { in?: UiLang }>(
-    { value: null, atMs: null, ...nothing },
+    UNKNOWN,
     // Whoever signs in to press a button finds it where it was, and the rest a moment later.
     (guests) => ({ ...guests, ...nothing }),
   );
@@ -102,19 +102,16 @@ export function createLoader<T extends object>({ ask, copy, join }: Options<T>):
     ...spoken,
     load,
     add,
+    forget() {
+      latest.end();
+      state.set(UNKNOWN);
+    },
     change(how) {
       add(how);
       keep();
       if (state.read().isLoading) void load();
     },
   };
-}
-
-/** One stored record that holds the copy of one thing. */
-export function storedCopy<T>(key: string, schema: v.GenericSchema<unknown, T>): Copy<T> {
-  const Kept = valibot.object({ value: schema, atMs: valibot.number() });
-  const { read, write } = stored<Seen<T> | null>(key, Kept as v.GenericSchema<unknown, Seen<T>>, null);
-  return { read, write };
 }
 
 /**

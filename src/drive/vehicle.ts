@@ -24,7 +24,7 @@ function mostPicked<T extends Vehicle>(picks: readonly T[]): T | undefined {
   return newest && picks.reduceRight((best, code) => (countOf(code) > countOf(best) ? code : best), newest);
 }
 
-/** A pick on the route screen. Once there are enough of them they decide what the user drives. */
+/** A pick on the route screen. Once there are enough of them they decide what the user drives. Nothing calls it yet. */
 export async function pickVehicleOnRoute(code: Vehicle): Promise<void> {
   const picks = await recentPicks.change((before) => [...before, code].slice(-PICKS_KEPT));
   if (picks.length >= PICKS_TO_DECIDE) await setVehicle(mostPicked(picks) ?? code);

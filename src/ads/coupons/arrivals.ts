@@ -1,4 +1,4 @@
-// Tells the server once that somebody has come to where one of their coupons is redeemed.
+// Tells the server once that somebody has come to where one of their coupons is redeemed. Nothing calls it yet.
 import { haversine } from "../../core/geo";
 import { failed } from "../../core/server";
 import { couponArrive } from "./api";

@@ -10,11 +10,12 @@ import { TillHome } from "./TillHome";
 
 /** Where a merchant's cashier redeems the coupons of guests, one after another. */
 export function CashierScreen() {
-  const { me, error } = useLoaded(access, { eachOpening: true });
+  const { value: me, error } = useLoaded(access, { eachOpening: true });
   if (me?.cashier) return <Till me={me} />;
   if (!me && !error) return <ScreenState busy />;
   if (!me && error) return <ScreenState text={errText(error)} onRetry={() => void refresh(true)} />;
-  return <ScreenState icon="ticket" text={error ? errText(error) : t("cash_revoked")} testID="till-closed" />;
+  const text = me?.refusal ? errText(me.refusal) : t("cash_revoked");
+  return <ScreenState icon="ticket" text={text} testID="till-closed" />;
 }
 
 /** The guest who is being served: first the coupon, then what it came to. Null between two guests. */

@@ -37,7 +37,7 @@ export function TillHome({ me, onScanned, onRedeemed, onHistory }: TillHomeProps
     let reply = await cashierScan(code, outlet.id, lang());
     if (failed(reply)) {
       await heed(reply);
-      const now = outletOf(access.read().me, outlet.id);
+      const now = outletOf(access.read().value, outlet.id);
       // The guest need not wait because the cashier works elsewhere today.
       if (now && now.id !== outlet.id) reply = await cashierScan(code, now.id, lang());
     }

@@ -17,7 +17,7 @@ test("who asks within a minute shares one answer, and a clock set back asks agai
   const asked = fakeServer(() => cashier);
   const { access, refresh } = await run();
   await Promise.all([refresh(), refresh(true), refresh()]);
-  expect(access.read().me).toMatchObject({ cashier: true, outlets: [{ id: "1", name: "Pier" }] });
+  expect(access.read().value).toMatchObject({ cashier: true, outlets: [{ id: "1", name: "Pier" }] });
   await vi.advanceTimersByTimeAsync(59_000);
   await refresh();
   expect(asked).toHaveLength(1);
@@ -32,10 +32,10 @@ test("a dead spot takes nobody's till away, and the server does", async () => {
   await refresh();
   fakeServer(() => "down");
   await refresh(true);
-  expect(access.read().me?.cashier).toBe(true);
+  expect(access.read().value?.cashier).toBe(true);
   fakeServer(() => ({ json: { ok: true, cashier: false } }));
   await refresh(true);
-  expect(access.read().me?.cashier).toBe(false);
+  expect(access.read().value?.cashier).toBe(false);
 });
 
 test("after an invitation was accepted nothing from before says that this is no cashier", async () => {
@@ -48,10 +48,10 @@ test("after an invitation was accepted nothing from before says that this is no 
   await vi.advanceTimersByTimeAsync(1);
   replies[0]?.(Response.json({ ok: true, cashier: false }));
   await vi.advanceTimersByTimeAsync(1);
-  expect(access.read().me).toBeNull();
+  expect(access.read().value).toBeNull();
   replies[1]?.(Response.json(cashier.json));
   await renewed;
-  expect(access.read().me?.cashier).toBe(true);
+  expect(access.read().value?.cashier).toBe(true);
 });
 
 test("a cashier who was moved while the till stood open finds the new outlet after the first refusal", async () => {
@@ -62,8 +62,8 @@ test("a cashier who was moved while the till stood open finds the new outlet aft
   name = "Hill";
   heed({ error: "bad_code" });
   await vi.advanceTimersByTimeAsync(10);
-  expect(access.read().me?.outlets).toMatchObject([{ id: "Pier" }]);
+  expect(access.read().value?.outlets).toMatchObject([{ id: "Pier" }]);
   heed({ error: "not_your_outlet" });
   await vi.advanceTimersByTimeAsync(10);
-  expect(access.read().me?.outlets).toMatchObject([{ id: "Hill" }]);
+  expect(access.read().value?.outlets).toMatchObject([{ id: "Hill" }]);
 });

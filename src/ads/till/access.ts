@@ -1,8 +1,8 @@
 // Whether the user may work at a till, and at which. The server knows; here it is kept for a minute.
-import { createAccountState } from "../../core/accountState";
+import { sameAccount } from "../../core/accountState";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
-import { createLatest } from "../../core/latest";
+import { createLoader } from "../../core/loaded";
 import { failed, isAnswer, type Refusal } from "../../core/server";
 import { peek } from "../../core/storage";
 import { cashierMe } from "./api";
@@ -17,60 +17,46 @@ export interface CashierMe {
   role?: "admin" | "cashier" | undefined;
   advertiser?: Named | undefined;
   outlets: readonly Named[];
-}
-
-interface Access {
-  /** Null until the server said it. */
-  me: CashierMe | null;
-  /** Why it did not say it the last time. */
-  error: Refusal | null;
-  isFresh: boolean;
+  /** Why the server lets the user work nowhere, when it said so. */
+  refusal?: Refusal;
 }
 
 const FRESH_MS = 60_000;
-const UNKNOWN: Access = { me: null, error: null, isFresh: false };
 const NOBODY: CashierMe = { cashier: false, outlets: [] };
 
-const state = createAccountState(UNKNOWN);
-const latest = createLatest();
-let askedAtMs = 0;
-/** One answer serves everybody who asks meanwhile. */
-let pending: { ticket: string; answer: Promise<void> } | null = null;
-
-async function askServer(ticket: string): Promise<void> {
-  const isNewest = latest.begin();
-  const reply = await cashierMe();
-  if (!isNewest() || peek(KEYS.ticket) !== ticket) return;
-  pending = null;
-  askedAtMs = Date.now();
-  if (failed(reply)) {
+const known = createLoader<CashierMe>({
+  async ask() {
+    if (!peek(KEYS.ticket)) return NOBODY;
+    const reply = await cashierMe();
     // In the middle of a deal a dead spot takes nobody's till away.
-    const me = isAnswer(reply) ? NOBODY : state.read().me;
-    return state.set({ me, error: reply, isFresh: false });
-  }
-  const { ok, cashier, role, advertiser, outlets = [] } = reply;
-  state.set({
-    me: ok && cashier ? { cashier, role, advertiser, outlets } : NOBODY,
-    error: null,
-    isFresh: true,
+    if (failed(reply)) return isAnswer(reply) ? { ...NOBODY, refusal: reply } : reply;
+    const { ok, cashier, role, advertiser, outlets = [] } = reply;
+    return ok && cashier ? { cashier, role, advertiser, outlets } : NOBODY;
+  },
+});
+
+/** One answer serves everybody who asks meanwhile. */
+let pending: { isMine: () => boolean; answer: Promise<void> } | null = null;
+
+function ask(): Promise<void> {
+  const its = { isMine: sameAccount(), answer: known.load() };
+  pending = its;
+  return its.answer.finally(() => {
+    if (pending === its) pending = null;
   });
 }
 
 /** Asks the server when what is known is older than a minute; with `force` at once. */
 export async function refresh(force = false): Promise<void> {
-  const ticket = peek(KEYS.ticket);
-  if (!ticket) return state.set({ me: NOBODY, error: null, isFresh: true });
-  if (!force && state.read().isFresh && isWithin(FRESH_MS, askedAtMs)) return;
-  if (pending?.ticket !== ticket) pending = { ticket, answer: askServer(ticket) };
-  await pending.answer;
+  const { isFresh, atMs } = known.read();
+  if (!force && isFresh && isWithin(FRESH_MS, atMs ?? 0)) return;
+  await (pending?.isMine() ? pending.answer : ask());
 }
 
 /** The user was just let in somewhere: what was known before, or is on its way, says otherwise. */
 export function renew(): Promise<void> {
-  latest.end();
-  pending = null;
-  state.set(UNKNOWN);
-  return refresh();
+  known.forget();
+  return ask();
 }
 
 const OF_RIGHTS = ["not_your_outlet", "unauthorized", "login_required", "forbidden"];
@@ -80,4 +66,4 @@ export async function heed({ error }: Refusal): Promise<void> {
   if (OF_RIGHTS.includes(error)) await refresh(true);
 }
 
-export const access = { read: state.read, onChange: state.onChange, load: () => refresh() };
+export const access = { read: known.read, onChange: known.onChange, load: () => refresh() };

@@ -2,10 +2,10 @@
 
 import { isStale, readPreview, setChannels } from "../../account/push";
 import { me as cabinetMe } from "../../ads/cabinet/api";
-import { KEYS } from "../../core/config";
+import { isSame, whoActs } from "../../core/identity";
 import { initLang } from "../../core/language";
 import { failed } from "../../core/server";
-import { peek, readIdentity, warmUp } from "../../core/storage";
+import { readIdentity, warmUp } from "../../core/storage";
 import { spanText } from "../../i18n/dates";
 import { type TextKey, t } from "../../i18n/engine";
 import { notifications } from "../../platform/notifications";
@@ -147,9 +147,9 @@ export async function show({ data, ...its }: Announcement): Promise<void> {
 export async function announce(data: PushData): Promise<void> {
   await warmUp();
   await initLang();
-  const ticket = peek(KEYS.ticket);
-  if (!ticket || (await isStale())) return;
+  const who = whoActs();
+  if (!who.ticket || (await isStale())) return;
   const its = await announcementOf(data.kind ?? "", data);
   await readIdentity();
-  if (its && peek(KEYS.ticket) === ticket) await show(its);
+  if (its && isSame(who, whoActs())) await show(its);
 }

@@ -248,7 +248,7 @@ export async function beginAnew(): Promise<void> {
   await dropPoints((its) => its === before);
 }
 
-/** Brings back the positions of a trip that is still stored. */
+/** Brings back the positions of a trip that is still stored. Nothing calls it yet: a start ends such a trip. */
 export async function resumeTrip(): Promise<void> {
   if (!(await findTrip())) return;
   await beginWatch();

@@ -305,6 +305,7 @@ export function setSoundLevel(next: SoundLevel): void {
   note(LEVEL_NOTES[next]);
 }
 
+/** Nothing calls it yet: the screens choose one of three levels. */
 export const setMuted = (muted: boolean): void => setSoundLevel(muted ? "off" : "all");
 export const soundLevel = (): SoundLevel => level;
 export const isMuted = (): boolean => level === "off";

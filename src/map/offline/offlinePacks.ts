@@ -101,6 +101,7 @@ export async function packs(): Promise<readonly OfflinePack[]> {
 }
 
 const bytesOf = (all: readonly OfflinePack[]): number => all.reduce((sum, { gotBytes }) => sum + gotBytes, 0);
+/** Nothing calls it yet: the screens add up what they show. */
 export const usedBytes = async (): Promise<number> => bytesOf(await packs());
 
 type OnProgress = (percent: number, bytes: number) => void;

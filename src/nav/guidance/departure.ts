@@ -30,6 +30,8 @@ interface Settling {
   /** The way driven since the line was taken up, and whether the car has been on it. */
   pathM: number;
   onLine: boolean;
+  /** Since when every position was far from it; 0 when one was not. */
+  farSinceMs: number;
 }
 
 /** Weak positions tell nothing of the line unless, for so long, all lie beside it by many times their error. */
@@ -38,16 +40,14 @@ const SURE_MS = 10_000;
 const AGAINST_DEG = 120;
 
 const detector = initDetectState();
-/** Since when every position was far from the line; 0 when one was not. */
-let farSince = 0;
-let settling: Settling = { line: null, at: { lat: 0, lon: 0 }, pathM: 0, onLine: false };
+let settling: Settling = { line: null, at: { lat: 0, lon: 0 }, pathM: 0, onLine: false, farSinceMs: 0 };
 
 function settle({ line }: Following, offM: number, sight: Sight, guide: GuideParams): Settling {
-  if (settling.line !== line) settling = { line, at: sight, pathM: 0, onLine: false };
+  if (settling.line !== line) settling = { line, at: sight, pathM: 0, onLine: false, farSinceMs: 0 };
   const onLine = settling.onLine || offM <= guide.OFF_ROUTE_M / 2;
   const drivenM = weakFix(sight) ? 0 : metresBetween(settling.at, sight);
   const at = weakFix(sight) ? settling.at : sight;
-  settling = { line, at, pathM: settling.pathM + drivenM, onLine };
+  settling = { ...settling, at, pathM: settling.pathM + drivenM, onLine };
   return settling;
 }
 
@@ -96,9 +96,11 @@ export function findDeparture(
   );
   const segBearing = bearingAt(line, place);
   const isFar = offM > params.offRouteM + SURE_ERRORS * (sight.accM ?? 0);
-  farSince = isFar ? farSince || sight.atMs : 0;
+  settling.farSinceMs = isFar ? settling.farSinceMs || sight.atMs : 0;
   const isOff = weakFix(sight)
-    ? isFar && sight.speedKmh >= guide.OFF_ROUTE_MIN_KMH && !isWithin(SURE_MS, farSince, sight.atMs)
+    ? isFar &&
+      sight.speedKmh >= guide.OFF_ROUTE_MIN_KMH &&
+      !isWithin(SURE_MS, settling.farSinceMs, sight.atMs)
     : checkOffRoute(detector, sight, offM, segBearing, params) ||
       goesBack(following, sight, segBearing, guide);
   return isOff ? { offM, segBearing, params, wasOnLine: onLine } : null;

@@ -53,7 +53,7 @@ export function MyBusinessCard() {
 /** For who works at a merchant's till. */
 export function CashierCard() {
   const { open } = useNav();
-  const { me } = useLoaded(access, { eachOpening: true });
+  const { value: me } = useLoaded(access, { eachOpening: true });
   if (!me?.cashier) return null;
   return (
     <Card testID="prof-cashier">

@@ -1,22 +1,13 @@
 // In whose name the user can write, and whether clips are taken. What could not be learnt is simply not offered.
-import * as v from "valibot";
-import { profileGet } from "../../account/api";
+import { type ProfileCard, profileGet } from "../../account/api";
 import { businessProfileGet } from "../../business/api";
-import { as, text } from "../../core/checked";
 import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { videoCan } from "../feed/api";
 
 const CLIP_SECONDS = 60;
 
-const Profile = v.object({ handle: text, displayName: text, avatarUrl: text });
-
-export const ownProfile = createLoader({
-  async ask() {
-    const reply = await profileGet();
-    return failed(reply) ? reply : (as(Profile)(reply) ?? {});
-  },
-});
+export const ownProfile = createLoader<ProfileCard>({ ask: profileGet });
 
 /** Without a `slug` there is none. */
 export const ownBusiness = createLoader({

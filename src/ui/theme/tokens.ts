@@ -52,7 +52,7 @@ export function font(weight = "400"): { fontFamily: string } {
   return { fontFamily: FONT[isWeight(weight) ? weight : "400"] };
 }
 
-/** A font size that grows with the width: `percent` of it, within its bounds. */
+/** A font size that grows with the width: `percent` of it, within its bounds. Nothing calls it yet. */
 export function clampFs(least: number, percent: number, largest: number, width: number): number {
   return Math.round(Math.min(largest, Math.max(least, (percent / 100) * width)));
 }
