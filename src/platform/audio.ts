@@ -6,6 +6,14 @@ const STATUS_EVERY_MS = 250;
 /** The script engine frees a player that nobody holds, and its sound breaks off. */
 const held = new Set<AudioPlayer>();
 
+/**
+ * It could sound, and does not: a call has the speaker. The player itself is asked, for what it reports may have been
+ * true before it was told to play.
+ */
+function isRefused({ currentStatus: { playbackState, playing } }: AudioPlayer): boolean {
+  return playbackState === "ready" && !playing;
+}
+
 export const audio: Audio = {
   setMode: ({ playInSilentMode, background, duckOthers, earpiece }) =>
     setAudioModeAsync({
@@ -38,6 +46,10 @@ export const audio: Audio = {
         if (!hasStarted) onStart?.();
         hasStarted = true;
         onProgress?.();
+      } else if (isReady && isRefused(player)) {
+        // Kept, it would sound when the call ends.
+        free();
+        onEnd?.("refused");
       }
     });
     player.volume = volume;

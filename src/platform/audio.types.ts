@@ -1,5 +1,8 @@
-/** How a sound came to its end: "stopped" by the phone, another app or a call. */
-export type SoundEnd = "done" | "failed" | "stopped";
+/**
+ * How a sound came to its end: "stopped" by the phone, another app or a call; "refused" when it could not begin because
+ * a call has the speaker.
+ */
+export type SoundEnd = "done" | "failed" | "stopped" | "refused";
 
 /** A file of the phone ("file:" address), an address on the net, or a sound that came with the app. */
 export type SoundSource = string | number;

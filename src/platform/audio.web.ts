@@ -61,6 +61,8 @@ const playing = new Set<(how: SoundEnd) => void>();
 export const audioControls = controls("audio", {
   /** How long a sound takes where nothing can really play it. */
   clipMs: 1000,
+  /** No sound begins meanwhile; the speech engine speaks all the same. */
+  isInCall: false,
   /** Another app or a call takes the speaker. */
   interrupt() {
     for (const end of [...playing]) end("stopped");
@@ -131,6 +133,7 @@ export const audio: Audio = {
     addressOf(address)
       .then((found) => {
         if (isOver) return;
+        if (audioControls.isInCall) return end("refused");
         player.src = found;
         return player.play();
       })

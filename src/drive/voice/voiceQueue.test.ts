@@ -451,6 +451,21 @@ test("what another app silences before its first sound is said again, once", asy
   ]);
 });
 
+test("during a call the phone's voice says at once what a clip cannot, and the clip is kept", async () => {
+  const { voice, heard, sounds, asked, audioControls } = await start({ engine: "google" });
+  audioControls.isInCall = true;
+  voice.say("Направо", { kind: "maneuver" });
+  await pass(2000);
+  expect(heard()).toEqual(["google ru: Направо [refused]", "phone ru: Направо"]);
+  const [clip, spoken] = sounds();
+  expect(Number(spoken?.startMs) - Number(clip?.endMs)).toBeLessThan(500);
+  audioControls.isInCall = false;
+  voice.say("Направо", { kind: "maneuver" });
+  await pass(2000);
+  expect(heard().at(-1)).toBe("google ru: Направо");
+  expect(asked).toHaveLength(1);
+});
+
 test("the second half of a warning follows the first at once, though its clip comes slowly", async () => {
   const { voice, sounds, audioControls } = await start({ engine: "google" });
   audioControls.clipMs = 3000;
