@@ -38,8 +38,20 @@ test("a clip plays once it is pressed, is silent while the driver hears the voic
   // A finger on the controls cannot start it now.
   await nui.locator("video").evaluate((its: HTMLVideoElement) => its.play().catch(() => {}));
   await expect.poll(isPlaying).toEqual([false]);
-  await nui.evaluate("phone.drive.pause(), phone.speech.interrupt()");
-  await expect.poll(isPlaying).toEqual([true]);
+  const fallSilent = () =>
+    expect
+      .poll(async () => {
+        await nui.evaluate("phone.drive.pause(), phone.speech.interrupt()");
+        return isPlaying();
+      })
+      .toEqual([true]);
+  await fallSilent();
+  // Also while it fills the screen.
+  await nui.locator("video").evaluate((its: HTMLVideoElement) => its.requestFullscreen());
+  await nui.evaluate("phone.drive.resume()");
+  await expect.poll(isPlaying).toEqual([false]);
+  await fallSilent();
+  await nui.evaluate(() => document.exitFullscreen());
   await nui.keyboard.press("Escape");
   await expect.poll(isPlaying).toEqual([]);
 });

@@ -15,6 +15,10 @@ if (typeof document !== "undefined") {
   document.addEventListener("visibilitychange", () =>
     become(document.visibilityState === "visible" ? "active" : "background"),
   );
+  // On Android a clip that fills the screen stands in a window of its own, before the app's.
+  document.addEventListener("fullscreenchange", () =>
+    become(document.fullscreenElement ? "background" : "active"),
+  );
 }
 
 export const appStateControls = controls("app", {

@@ -66,9 +66,11 @@ export const notifications: Notifications = {
   },
 
   onReceived(listener) {
-    const subscription = Native.addNotificationReceivedListener(({ request: { content } }) =>
-      listener({ title: content.title, body: content.body, data: notificationData(content.data) }),
-    );
+    const subscription = Native.addNotificationReceivedListener(({ request: { content } }) => {
+      // Beneath a clip that fills the screen the library tells the screens as well as the task.
+      if (AppState.currentState !== "active") return;
+      listener({ title: content.title, body: content.body, data: notificationData(content.data) });
+    });
     return () => subscription.remove();
   },
   onResponse(listener) {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useId, useState } from "react";
+import { useEffect, useEffectEvent, useId, useState, useSyncExternalStore } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { createLoader, type Loader } from "../../core/loaded";
 import * as netState from "../../core/netState";
@@ -128,7 +128,8 @@ export function PostClip({ clip: { id, w, h } }: { clip: Shown }) {
 
 /** What the driver must hear comes first: meanwhile the clip stands still, and then goes on unless a finger paused it. */
 function Playing(its: Pick<ClipPlayerProps, "uri" | "onError" | "style">) {
-  const isVoiceHeard = useSource({ read: voice, onChange: onVoiceState }, ({ speaking }) => speaking);
+  // Filling the screen it stands before the app, which draws nothing new meanwhile: so it listens by itself.
+  const isVoiceHeard = useSyncExternalStore(onVoiceState, () => voice().speaking);
   const [isPaused, setPaused] = useState(false);
   const note = (isPlaying: boolean) => {
     if (isPlaying || !isVoiceHeard) setPaused(!isPlaying);
