@@ -106,15 +106,21 @@ export const translitCyr = (text: string): string =>
 export const sayThaiRu = (text: string): string =>
   text.replace(/(?<![А-Яа-яЁё])[А-ЯЁ][А-Яа-яЁё]+/g, (name) => name.replace(/([птк])х/gi, "$1"));
 
+const UNIT = "\\s?(?:к?м(?![а-яё])|(?:кило)?метр)";
 /** From when until when: "9.00–18.00", "с 9.00 до 18.00". */
-const HOURS = /(?<![\d.])(\d{1,2})\.([0-5]\d)( ?[-–—] ?| до )(\d{1,2})\.([0-5]\d)(?![\d.]|\s?к?м)/g;
+const HOURS = new RegExp(
+  `(?<![\\d.])(\\d{1,2})\\.([0-5]\\d)( ?[-–—] ?| до )(\\d{1,2})\\.([0-5]\\d)(?!\\.?\\d|${UNIT})`,
+  "g",
+);
+/** The point in "4.9" and "1.25 км", but not in "7.15". */
+const DECIMAL_POINT = new RegExp(`(?<![\\d.])(\\d+)\\.(?=\\d+(?!\\.?\\d))(?![0-5]\\d(?!\\d|${UNIT}))`, "g");
 
 /** A voice reads "78 400" as two numbers and "4.9" as two with a full stop; a date keeps its points, and so does 7.15. */
 const joinedDigits = (text: string): string =>
   text
     .replace(HOURS, "$1:$2$3$4:$5")
     .replace(/(?<!\d)\d{1,3}(?:[ \u00A0\u202F]\d{3})+(?!\d)/g, (number) => number.replace(/\D/g, ""))
-    .replace(/(?<![\d.])(\d+)\.(?=\d+(?!\.?\d))(?![0-5]\d(?!\d|\s?к?м))/g, "$1,");
+    .replace(DECIMAL_POINT, "$1,");
 
 /** A Russian voice spells "é" and "ü" out. */
 const withoutAccents = (text: string): string =>

@@ -15,6 +15,7 @@ const THIRD: Readonly<Record<string, string>> = {
   ому: "ьему",
   ым: "ьим",
   ом: "ьем",
+  ое: "ье",
   ая: "ья",
   ой: "ьей",
   ую: "ью",
@@ -48,10 +49,15 @@ const CENTURY: Readonly<Record<string, string>> = {
   веке: "ом",
   веков: "ого",
   веках: "ом",
+  столетие: "ое",
+  столетия: "ого",
+  столетию: "ому",
+  столетием: "ым",
+  столетии: "ом",
 };
 /** "В XIX веке", "XIX-го века", "XVIII-XIX вв.", "с XV по XVII век". */
 const CENTURIES = new RegExp(
-  `((?<!\\p{L})[Вв]о?\\s)?(?:${NUMBER}(\\s?[-–—]\\s?|\\s(?:и|по|до)\\s))?${NUMBER}(?:-[а-я]{1,2})?\\s(${Object.keys(CENTURY).join("|")}|вв?\\.)(?!\\p{L})`,
+  `((?<!\\p{L})[Вв]о?\\s)?(?:${NUMBER}(\\s?[-–—]\\s?|\\s(?:и|по|до)\\s))?${NUMBER}(?:-[а-я]{1,2})?\\s(${Object.keys(CENTURY).join("|")}|вв?\\.)(?!\\p{L})(?=(\\s\\p{Lu})?)`,
   "gu",
 );
 
@@ -62,6 +68,7 @@ function sayCenturies(
   link: string | undefined,
   to: string,
   word: string,
+  capital: string | undefined,
 ): string {
   const [first, last] = [numberOf(from ?? ""), numberOf(to)];
   if (!last || (from && !first)) return all;
@@ -69,7 +76,9 @@ function sayCenturies(
   const century = shortened[word as keyof typeof shortened] ?? word;
   const ending = CENTURY[century] ?? "ый";
   const begin = first ? ordinal(first, link?.trim() === "по" ? "ого" : ending) + link : "";
-  return `${inside ?? ""}${begin}${ordinal(last, ending)} ${century}`;
+  // "В XIX в. Бангкок рос", but "Храм конца XIX в. Вход с юга": there the point ends a sentence, too.
+  const stop = capital && word.endsWith(".") && !inside?.startsWith("В") ? "." : "";
+  return `${inside ?? ""}${begin}${ordinal(last, ending)} ${century}${stop}`;
 }
 
 type Endings = Readonly<Record<string, string>>;
@@ -86,8 +95,10 @@ const KING: Endings = {
 };
 const QUEEN: Endings = { а: "ая", я: "ая", ы: "ой", и: "ой", е: "ой", у: "ую", ю: "ую", ой: "ой", ей: "ой" };
 /** The kings of Thailand, declined like queens. */
-const RAMA: Endings = { а: "ый", ы: "ого", е: "ом", у: "ого", ой: "ым" };
+const RAMA: Endings = { а: "ый", ы: "ого", е: "ому", у: "ого", ой: "ым" };
 const RULERS: readonly (readonly [names: string, endings: Endings])[] = [
+  // "При Раме", but "памятник Раме".
+  ["(?<=(?:[Пп]ри|[Оо]|короле)\\s)Рам", { е: "ом" }],
   ["Рам", RAMA],
   ["Екатерин|Елизавет|Изабелл|Маргарит|Анн|Мари|Виктори", QUEEN],
   [
