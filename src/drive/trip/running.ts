@@ -3,28 +3,28 @@ import { derive } from "../../core/derive";
 import { createState, type Source } from "../../core/state";
 import { tripId } from "./values";
 
-const its = createState("");
+const trip = createState("");
 /** The trip's id; empty without one. */
-export const runningTrip: Source<string> = its;
-export const isOnTrip: Source<boolean> = derive([its], Boolean);
+export const runningTrip: Source<string> = trip;
+export const isOnTrip: Source<boolean> = derive([trip], Boolean);
 
 /** Ended here, from the first moment on: it stays stored a little longer, and nothing may take it up again. */
 let isOver = false;
 
 /** The same, after a look at what the other script context did. */
 export async function findTrip(): Promise<string> {
-  const before = its.read();
+  const before = trip.read();
   const stored = await tripId();
-  if (!isOver && its.read() === before) its.set(stored);
-  return its.read();
+  if (!isOver && trip.read() === before) trip.set(stored);
+  return trip.read();
 }
 
 export function beginTrip(id: string): void {
   isOver = false;
-  its.set(id);
+  trip.set(id);
 }
 
 export function endTrip(): void {
   isOver = true;
-  its.set("");
+  trip.set("");
 }

@@ -46,7 +46,7 @@ const fresh = () => ({
   /** Told when the view has stopped following. */
   left: null as (() => void) | null,
 });
-let its = fresh();
+let view = fresh();
 
 const STRAIGHT = {
   /** Where up is on its way to. */
@@ -57,21 +57,21 @@ const STRAIGHT = {
 };
 let heading = { ...STRAIGHT };
 
-const isRecentering = (): boolean => isWithin(RECENTER_MS + SETTLE_MS, its.recenteredMs);
-const hasJustOpened = (): boolean => isWithin(AUTO_AFTER_MS, its.openedMs);
+const isRecentering = (): boolean => isWithin(RECENTER_MS + SETTLE_MS, view.recenteredMs);
+const hasJustOpened = (): boolean => isWithin(AUTO_AFTER_MS, view.openedMs);
 /** Whether the map may come nearer or turn by itself. */
 export const mayMoveByItself = (): boolean => follow.read() && !hasJustOpened() && !isRecentering();
 
 const wayUp = (): number | null => bearingAhead() ?? heading.good;
 
 /** Turns the map so that the way ahead is up. */
-function turn({ heading: its, speedKmh }: Pick<GuideState, "heading" | "speedKmh">): void {
-  const isGood = its !== null && Number.isFinite(its) && speedKmh >= HEADING_FLOOR_KMH;
-  if (isGood) heading.good = its;
+function turn({ heading: driven, speedKmh }: Pick<GuideState, "heading" | "speedKmh">): void {
+  const isGood = driven !== null && Number.isFinite(driven) && speedKmh >= HEADING_FLOOR_KMH;
+  if (isGood) heading.good = driven;
   if (!follow.read() || hasJustOpened()) return;
   const ahead = bearingAhead();
   if (ahead === null && !sceneNow().running) return;
-  const wanted = ahead ?? (isGood ? its : null);
+  const wanted = ahead ?? (isGood ? driven : null);
   if (wanted === null) return;
   const { smoothed } = heading;
   const by = smoothed === null ? 0 : relAngle(wanted, smoothed);
@@ -90,12 +90,12 @@ function turnedTo(bearing: number | null): void {
 
 /** Brings back what a fit or the user had changed, once the map follows again. */
 function restore(): void {
-  if (!follow.read() || isWithin(RESTORE_AFTER_MS, its.openedMs)) return;
-  const { pending } = its;
+  if (!follow.read() || isWithin(RESTORE_AFTER_MS, view.openedMs)) return;
+  const { pending } = view;
   const bearing = pending.bearing ? wayUp() : null;
   turnedTo(bearing);
   const zooms = pending.zoom && shownNow().zoom < LOW_ZOOM;
-  its.pending = NOTHING;
+  view.pending = NOTHING;
   if (!pending.pitch && !zooms && bearing === null) return;
   const to = {
     ...(pending.pitch && { pitch: sceneNow().pitch }),
@@ -109,12 +109,12 @@ function restore(): void {
 
 /** The map lies flat until it follows again. */
 export function layFlat(): void {
-  its.pending = { ...its.pending, pitch: true };
+  view.pending = { ...view.pending, pitch: true };
 }
 
 function tripStart(): void {
   if (!follow.read()) {
-    its.pending = { ...its.pending, zoom: true };
+    view.pending = { ...view.pending, zoom: true };
     follow.set(true);
     return;
   }
@@ -126,13 +126,13 @@ function tripStart(): void {
 export function sceneChanged(before: Scene, now: Scene): void {
   if (now.running && !before.running) tripStart();
   if (now.pitch === before.pitch) return;
-  if (!its.pending.pitch) move({ pitch: now.pitch, durationMs: RECENTER_MS }, "flatRestore.setStop");
+  if (!view.pending.pitch) move({ pitch: now.pitch, durationMs: RECENTER_MS }, "flatRestore.setStop");
   restore();
 }
 
 /** The follow button. */
 export function toggleFollow(): void {
-  if (!follow.read()) its.pending = { ...its.pending, pitch: true, zoom: true };
+  if (!follow.read()) view.pending = { ...view.pending, pitch: true, zoom: true };
   follow.set(!follow.read());
 }
 
@@ -142,16 +142,16 @@ export async function recenterHere(): Promise<void> {
   const { running, pitch } = sceneNow();
   // Before and after a trip the phone may have been elsewhere since.
   if (!at || !running) {
-    its.pending = { pitch: true, zoom: true, bearing: true };
+    view.pending = { pitch: true, zoom: true, bearing: true };
     follow.set(true);
     return;
   }
   const bearing = wayUp();
   const { zoom: before } = shownNow();
   const isLow = before < LOW_ZOOM;
-  its.recenteredMs = Date.now();
+  view.recenteredMs = Date.now();
   turnedTo(bearing);
-  its.pending = NOTHING;
+  view.pending = NOTHING;
   const center = [at.lon, at.lat] as const;
   try {
     await mapView().setCamera({
@@ -172,7 +172,7 @@ export async function recenterHere(): Promise<void> {
 export async function leaveFollow(): Promise<void> {
   if (!follow.read()) return;
   const left = new Promise<void>((resolve) => {
-    its.left = resolve;
+    view.left = resolve;
   });
   follow.set(false);
   await Promise.race([left, wait(LEAVE_MAX_MS)]);
@@ -180,13 +180,13 @@ export async function leaveFollow(): Promise<void> {
 
 /** The map view has stopped following. */
 export function followEnded(): void {
-  its.left?.();
-  its.left = null;
+  view.left?.();
+  view.left = null;
 }
 
 /** While there is a map; gives the function that ends it. */
 export function start(): () => void {
-  its = fresh();
+  view = fresh();
   heading = { ...STRAIGHT };
   follow.set(true);
   const ends = [follow.onChange(restore), onGuideState(turn)];

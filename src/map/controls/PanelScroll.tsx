@@ -17,9 +17,9 @@ interface PanelScrollProps {
 export function PanelScroll({ contentContainerStyle, children }: PanelScrollProps) {
   const c = usePalette();
   const [hasMore, setMore] = useState(false);
-  const its = useRef({ height: 0, content: 0, scrolled: 0 });
-  const measure = (part: Partial<typeof its.current>) => {
-    const { height, content, scrolled } = Object.assign(its.current, part);
+  const sizes = useRef({ height: 0, content: 0, scrolled: 0 });
+  const measure = (part: Partial<typeof sizes.current>) => {
+    const { height, content, scrolled } = Object.assign(sizes.current, part);
     setMore(height > 0 && content - height - scrolled > WORTH_IT);
   };
   return (

@@ -84,13 +84,13 @@ function tellDeparture({ isQuiet: quiet }: Episode, departure: Departure, sight:
   void etaBump("off");
 }
 
-function tellRebuilt(its: Episode, line: RouteLine): void {
+function tellRebuilt(ongoing: Episode, line: RouteLine): void {
   if (isWithin(QUIET_MS, saidRebuiltAt)) {
     tally("route_rebuilt", "quiet");
     return;
   }
   saidRebuiltAt = Date.now();
-  const moreMin = its.leftMin === null ? 0 : line.min - its.leftMin;
+  const moreMin = ongoing.leftMin === null ? 0 : line.min - ongoing.leftMin;
   const n = Math.round(Math.abs(moreMin));
   const key = moreMin > 0 ? "route_rebuilt_min_more" : "route_rebuilt_min_less";
   sayApp(() => (Math.abs(moreMin) < WORTH_MIN ? t("route_rebuilt") : t(key, { n })));
@@ -101,15 +101,20 @@ function beginsHere({ points: [start] }: RouteLine, here: LatLon, guide: GuidePa
   return !start || metresBetween(here, { lat: start[0], lon: start[1] }) <= 2 * guide.OFF_ROUTE_M;
 }
 
-async function reroute(its: Episode, { offM }: Departure, sight: Sight, guide: GuideParams): Promise<void> {
+async function reroute(
+  ongoing: Episode,
+  { offM }: Departure,
+  sight: Sight,
+  guide: GuideParams,
+): Promise<void> {
   const askedAt = Date.now();
   const seconds = (fromMs: number, toMs: number): number => Math.max(0, Math.round((toMs - fromMs) / 1000));
   noteRequest();
-  its.isAsking = true;
+  ongoing.isAsking = true;
   const line = await plan(sight, `съезд ${Math.round(offM)} м`, sight.heading).finally(() => {
-    its.isAsking = false;
+    ongoing.isAsking = false;
   });
-  if (episode !== its) return;
+  if (episode !== ongoing) return;
   const now = getState();
   if (line) {
     episode = null;
@@ -119,11 +124,11 @@ async function reroute(its: Episode, { offM }: Departure, sight: Sight, guide: G
     const isOnRoad = beginsHere(line, sight, guide);
     // There is nothing to follow yet: the driver need not hear of it, nor of leaving it again.
     if (!isOnRoad) saidRebuiltAt = Date.now();
-    tellRebuilt(its, line);
+    tellRebuilt(ongoing, line);
     record("reroute_done", {
-      pathM: Math.round(its.pathM),
-      sec: seconds(its.startAt, Date.now()),
-      detectSec: seconds(its.startAt, askedAt),
+      pathM: Math.round(ongoing.pathM),
+      sec: seconds(ongoing.startAt, Date.now()),
+      detectSec: seconds(ongoing.startAt, askedAt),
       netMs,
       uturn: isOnRoad && tellUturn(line),
     });
@@ -131,9 +136,9 @@ async function reroute(its: Episode, { offM }: Departure, sight: Sight, guide: G
     return;
   }
   // Somebody chose another way or destination meanwhile: there is nothing to regret.
-  if (now.dest !== its.dest || now.line !== its.line) episode = null;
-  if (!episode || now.planning || its.isQuiet) return;
-  its.isQuiet = true;
+  if (now.dest !== ongoing.dest || now.line !== ongoing.line) episode = null;
+  if (!episode || now.planning || ongoing.isQuiet) return;
+  ongoing.isQuiet = true;
   sayApp(() => t("reroute_failed"), { kind: "maneuver" });
   note("перепрокладка не удалась, ведём по старой линии");
 }
@@ -142,13 +147,13 @@ async function reroute(its: Episode, { offM }: Departure, sight: Sight, guide: G
 export function leaveRoute(left: Departure, sight: Sight, guide: GuideParams): void {
   const { dest, line, planning } = getState();
   const isSame = episode && (episode.isAsking || (episode.dest === dest && episode.line === line));
-  const its = isSame && episode ? episode : begin(sight, left);
-  if (its !== episode) {
-    episode = its;
-    tellDeparture(its, left, sight);
+  const ongoing = isSame && episode ? episode : begin(sight, left);
+  if (ongoing !== episode) {
+    episode = ongoing;
+    tellDeparture(ongoing, left, sight);
   }
-  its.pathM += metresBetween(its.at, sight);
-  its.at = sight;
-  if (planning || its.isAsking || hasJustPlanned(guide.REPLAN_COOLDOWN_MS)) return;
-  reroute(its, left, sight, guide).catch(caught("route.reroute"));
+  ongoing.pathM += metresBetween(ongoing.at, sight);
+  ongoing.at = sight;
+  if (planning || ongoing.isAsking || hasJustPlanned(guide.REPLAN_COOLDOWN_MS)) return;
+  reroute(ongoing, left, sight, guide).catch(caught("route.reroute"));
 }

@@ -44,18 +44,18 @@ let current: Listening | null = null;
 
 export const isRunning = (): boolean => current !== null;
 
-function tell(its: Listening, res: string, more: object = {}): void {
-  record("listen_result", { res, ms: its.sinceMs && Date.now() - its.sinceMs, ...more });
-  its.sinceMs = null;
+function tell(listening: Listening, res: string, more: object = {}): void {
+  record("listen_result", { res, ms: listening.sinceMs && Date.now() - listening.sinceMs, ...more });
+  listening.sinceMs = null;
 }
 
 /** Ends the listening, whatever becomes of it. */
 export function stop(): void {
-  const its = current;
+  const listening = current;
   current = null;
-  clearTimeout(its?.timer);
+  clearTimeout(listening?.timer);
   try {
-    its?.stop();
+    listening?.stop();
   } catch (error) {
     caught("listen.stop.abort")(error);
   }
@@ -69,53 +69,53 @@ function noteEcho(): void {
   if (kind) echo = { kind, atMs: Date.now() };
 }
 
-function understand(its: Listening, text: string, isFinal: boolean): void {
-  its.unfinished = "";
+function understand(listening: Listening, text: string, isFinal: boolean): void {
+  listening.unfinished = "";
   const kind = matchKind(text);
   if (kind && kind === echo.kind && isWithin(ECHO_MS, echo.atMs)) return;
   if (kind) {
     note(`метка голосом: ${kind}`);
-    tell(its, "match", { kind });
+    tell(listening, "match", { kind });
     stop();
-    its.onKind(kind);
+    listening.onKind(kind);
   } else if (isFinal && text.trim()) {
-    tell(its, "nomatch");
-    its.onMessage(t("rep_voice_nomatch"));
+    tell(listening, "nomatch");
+    listening.onMessage(t("rep_voice_nomatch"));
   }
 }
 
-function hear(its: Listening, text: string, isFinal: boolean): void {
+function hear(listening: Listening, text: string, isFinal: boolean): void {
   noteEcho();
-  if (!isFinal && text === its.unfinished) return;
-  clearTimeout(its.timer);
+  if (!isFinal && text === listening.unfinished) return;
+  clearTimeout(listening.timer);
   if (isFinal) {
-    understand(its, text, true);
+    understand(listening, text, true);
     return;
   }
-  its.unfinished = text;
-  its.timer = setTimeout(() => understand(its, text, false), SETTLED_MS);
+  listening.unfinished = text;
+  listening.timer = setTimeout(() => understand(listening, text, false), SETTLED_MS);
 }
 
 /** Throws when the phone cannot listen. */
-function listen(its: Listening): void {
-  its.stop = recogniser.listen(t("locale_speech"), {
-    onResult: (transcripts, isFinal) => hear(its, transcripts.join(" "), isFinal),
+function listen(listening: Listening): void {
+  listening.stop = recogniser.listen(t("locale_speech"), {
+    onResult: (transcripts, isFinal) => hear(listening, transcripts.join(" "), isFinal),
     onError(code) {
       if (SILENCE.has(code)) return;
-      tell(its, "error", { code });
+      tell(listening, "error", { code });
       stop();
-      its.onMessage(t(MESSAGES[code] ?? "rep_voice_off"));
+      listening.onMessage(t(MESSAGES[code] ?? "rep_voice_off"));
     },
     onEnd() {
-      if (current !== its) return;
-      its.restarts++;
-      if (its.restarts > MAX_RESTARTS) {
-        tell(its, "silence");
+      if (current !== listening) return;
+      listening.restarts++;
+      if (listening.restarts > MAX_RESTARTS) {
+        tell(listening, "silence");
         stop();
         return;
       }
       try {
-        listen(its);
+        listen(listening);
       } catch {
         current = null;
       }
@@ -132,7 +132,7 @@ export async function start(onKind: OnKind, onMessage: OnMessage): Promise<boole
     current.onKind = onKind;
     return true;
   }
-  const its: Listening = {
+  const listening: Listening = {
     onKind,
     onMessage,
     sinceMs: null,
@@ -141,9 +141,9 @@ export async function start(onKind: OnKind, onMessage: OnMessage): Promise<boole
     timer: undefined,
     stop() {},
   };
-  current = its;
+  current = listening;
   const giveUp = (message: string): false => {
-    if (current === its) {
+    if (current === listening) {
       current = null;
       onMessage(t(message));
     }
@@ -152,19 +152,19 @@ export async function start(onKind: OnKind, onMessage: OnMessage): Promise<boole
   try {
     const { granted } = await recogniser.requestPermission();
     if (!granted) {
-      tell(its, "no_perm");
+      tell(listening, "no_perm");
       return giveUp("rep_voice_mic_app");
     }
   } catch {
     return giveUp("rep_voice_engine_app");
   }
   // Closed while the phone asked: nobody would ever end the listening.
-  if (current !== its) return false;
-  its.sinceMs = Date.now();
+  if (current !== listening) return false;
+  listening.sinceMs = Date.now();
   // Whoever tells of "a table by the water" would report water on the road.
   stopChatter();
   try {
-    listen(its);
+    listen(listening);
     return true;
   } catch {
     return giveUp("rep_voice_off");

@@ -1,6 +1,8 @@
 // The cards of extra fields. Each is a form of its own with one level for all that it holds.
+
 import * as v from "valibot";
 import { type ProfileCard, profileField } from "../../account/api";
+import { EVERYBODY, MEMBERS, ONLY_ME } from "../../core/audience";
 import { entriesOf, parsed, textOrEmpty } from "../../core/checked";
 import { createForm, type Form, type Seen } from "../../core/form";
 import { failed, type Refusal } from "../../core/server";
@@ -195,7 +197,7 @@ export const birthday = createForm<BirthdayCard>({
         saved: readDay(reply.value),
         day: "",
         month: null,
-        levels: [reply.vis === 2 || reply.vis === 3 ? reply.vis : 0],
+        levels: [reply.vis === MEMBERS || reply.vis === EVERYBODY ? reply.vis : ONLY_ME],
       };
     }
     if (failed(reply)) return reply;

@@ -1,7 +1,8 @@
 // The extra fields of a profile: each has a value and a level that says who sees it.
 import type { ProfileCard } from "../../account/api";
+import { EVERYBODY, MEMBERS, ONLY_ME } from "../../core/audience";
 
-export const LEVELS = [0, 2, 3] as const;
+export const LEVELS = [ONLY_ME, MEMBERS, EVERYBODY] as const;
 export type Level = (typeof LEVELS)[number];
 
 export type FieldKey =
@@ -27,7 +28,7 @@ export const textOf = (fields: Fields, key: FieldKey): string => fields[key]?.va
 export function levelOf(fields: Fields, key: FieldKey): Level | undefined {
   const field = fields[key];
   if (!field) return undefined;
-  return field.vis === 3 || field.vis === 2 ? field.vis : 0;
+  return field.vis === EVERYBODY || field.vis === MEMBERS ? field.vis : ONLY_ME;
 }
 
 /** Where older versions of the app kept the phone and the web site. They still read it there. */
@@ -57,7 +58,7 @@ export function levelsOf(fields: Fields, keys: readonly FieldKey[]): readonly Le
 }
 
 /** The level that a card shows for all it holds: the most open one, so that nobody is deceived. */
-export const shownLevel = (levels: readonly Level[]): Level => levels.at(-1) ?? 0;
+export const shownLevel = (levels: readonly Level[]): Level => levels.at(-1) ?? ONLY_ME;
 
 export interface FieldToSave {
   key: FieldKey;
@@ -67,7 +68,7 @@ export interface FieldToSave {
 
 /** Of several levels that might be meant, the one that shows least. */
 export const mostPrivate = (...levels: readonly Level[]): Level =>
-  LEVELS.find((one) => levels.includes(one)) ?? 0;
+  LEVELS.find((one) => levels.includes(one)) ?? ONLY_ME;
 
 /**
  * What to send for the fields of one card. What is filled goes out again, what was emptied is cleared, what never

@@ -1,4 +1,5 @@
 // The main part of the user's own profile: names, address, pictures, badges, and who may find the page.
+
 import {
   type ProfileCard,
   type ProfilePhotoKind,
@@ -9,6 +10,7 @@ import {
 } from "../../account/api";
 import { refreshMe } from "../../account/me";
 import * as account from "../../core/account";
+import { EVERYBODY } from "../../core/audience";
 import { createForm } from "../../core/form";
 import { createLine } from "../../core/line";
 import { failed, type Jpeg, type Refusal } from "../../core/server";
@@ -88,7 +90,7 @@ function workStatus(badges: readonly string[]): string {
 }
 const inLine = createLine();
 export const saveWorkStatus = (): Promise<unknown> =>
-  inLine(() => profileField("work_status", workStatus(profileForm.read().values.statusBadges), 3));
+  inLine(() => profileField("work_status", workStatus(profileForm.read().values.statusBadges), EVERYBODY));
 
 export async function switchBadge(key: string): Promise<Refusal | null> {
   const { statusBadges } = profileForm.read().values;

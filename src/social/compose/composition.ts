@@ -2,6 +2,7 @@
 // middle, opened again, hidden by another one, or behind a sign-in that ran out.
 import { refreshMe, signedInBy } from "../../account/me";
 import { perAccount, sameAccount } from "../../core/accountState";
+import { EVERYBODY } from "../../core/audience";
 import { mark } from "../../core/featureMarks";
 import { isBlank } from "../../core/isBlank";
 import { createListeners } from "../../core/listeners";
@@ -214,7 +215,7 @@ function createComposition(author: Author): Composition {
     state.set(emptyFor(draft.author));
     changed();
     published.tell();
-    if (post.vis === 3) await askForSearch(reply.reach);
+    if (post.vis === EVERYBODY) await askForSearch(reply.reach);
   }
 
   return {

@@ -1,10 +1,9 @@
 // Who could see the last post: the next one begins with that.
+import { MEMBERS } from "../../core/audience";
 import { KEYS } from "../../core/config";
 import { peek, set } from "../../core/storage";
 import { sourceOf } from "../../core/stored";
 import { VISIBILITIES, type Visibility } from "../feed/api";
-
-const MEMBERS = 2;
 
 export const lastVisibility = sourceOf(
   KEYS.postVis,

@@ -1,5 +1,6 @@
 // What people write in the feed and under it, and whom they follow or block.
 import * as v from "valibot";
+import { EVERYBODY, FOLLOWERS, MEMBERS, ONLY_ME } from "../../core/audience";
 import {
   AnyRecord,
   flag,
@@ -14,8 +15,8 @@ import {
 } from "../../core/checked";
 import { ask, type Jpeg, type Request, removal, upload } from "../../core/server";
 
-/** Who sees a post: its author alone, followers, whoever is signed in, anyone with the link. */
-export const VISIBILITIES = [0, 1, 2, 3] as const;
+/** Who sees a post. */
+export const VISIBILITIES = [ONLY_ME, FOLLOWERS, MEMBERS, EVERYBODY] as const;
 export type Visibility = (typeof VISIBILITIES)[number];
 
 export type ReportReason = "spam" | "abuse" | "illegal" | "other";
