@@ -9,14 +9,11 @@ import { caught } from "../navlog/record";
 import { type LatLon, metresBetween } from "../position";
 import { createState, type Source } from "../state";
 import { stored } from "../stored";
-import { arrived, isAgain, type Newest, NO_ARRIVALS, newsIn } from "./arrival";
+import { arrived, type Clocks, clocks, createNews, isAgain, NO_ARRIVALS } from "./arrival";
 import { Fix, fixOf } from "./fix";
 import { isLeap, type Moving, moved, UNMOVED, withMotion } from "./motion";
 
-/** The phone stops the one clock while it sleeps, and anybody may set the other: the one that went farther is right. */
-const clocks = () => ({ nowMs: Date.now(), upMs: performance.now() });
-type Clocks = ReturnType<typeof clocks>;
-
+/** The clock that went farther is right. */
 function sinceMs(then: Clocks): number {
   const { nowMs, upMs } = clocks();
   return Math.max(nowMs - then.nowMs, upMs - then.upMs);
@@ -36,7 +33,7 @@ const ageNowMs = ({ heard, ageMs }: Sighting): number => ageMs + sinceMs(heard);
 
 let arrivals = NO_ARRIVALS;
 let motion = UNMOVED;
-let newest: Newest | null = null;
+const newsIn = createNews();
 /** Nobody could have reached it: the next position shows what it was worth. */
 let doubtful: Fix | null = null;
 /** The time of the last position that was given to who follows the way. */
@@ -93,10 +90,7 @@ export function hear(delivered: readonly Fix[]): Heard {
   const known = delivered
     .filter(({ lat, lon }) => Number.isFinite(lat) && Number.isFinite(lon))
     .map((fix) => (fix.ts ? fix : { ...fix, ts: nowMs - arrivals.delayMs }));
-  const inOrder = newsIn(known, newest, nowMs);
-  const ts = inOrder.findLast(({ mock }) => !mock)?.ts;
-  if (ts) newest = { ts, heardMs: nowMs };
-  const news = inOrder.flatMap(sift);
+  const news = newsIn(known).flatMap(sift);
   const last = news.at(-1);
   if (!last) return NOTHING;
   arrivals = arrived(arrivals, last.ts, nowMs);

@@ -344,6 +344,22 @@ describe("on the way", () => {
     return program;
   };
 
+  test("the clock is set while held positions arrive, which both script contexts hear", async () => {
+    const rows = north(10);
+    const clockOf = () => import("../../platform/browser/clock");
+    const screens = await begin(rows);
+    const screensClock = await clockOf();
+    const task = await runProgram();
+    await task.drive.play({ rows });
+    await pass(2);
+    for (const { location } of [screens, task]) location.hold(50);
+    await vi.advanceTimersByTimeAsync(50_100);
+    vi.setSystemTime(Date.now() + 3600_000);
+    for (const { jumpClock } of [screensClock, await clockOf()]) jumpClock(60);
+    await pass(4);
+    expect(await screens.trip.currentKm()).toBeCloseTo(6.8 * 1.2, 0);
+  });
+
   test("made-up positions add nothing, and neither does the way to and from them", async () => {
     const { trip, location } = await begin(north(10));
     await pass(2);

@@ -2,7 +2,6 @@
 // each longer gap.
 import * as v from "valibot";
 import { haversine } from "../../core/geo";
-import { newsIn } from "../../core/here/arrival";
 import type { Fix } from "../../core/here/fix";
 
 const number = v.fallback(v.optional(v.pipe(v.number(), v.finite()), 0), 0);
@@ -23,7 +22,6 @@ export const GpsQuality = v.object({
   lastTs: number,
   lastLat: number,
   lastLon: number,
-  heardMs: number,
 });
 export type GpsQuality = v.InferOutput<typeof GpsQuality>;
 
@@ -46,14 +44,14 @@ function accuracyField({ acc }: Fix): keyof GpsQuality {
   return acc <= 100 ? "a100" : "worse";
 }
 
+/** Takes positions that are new to it, oldest first. */
 export function measure(
   before: GpsQuality,
   batch: readonly Fix[],
-  nowMs: number,
 ): { quality: GpsQuality; gaps: readonly GpsGap[] } {
   const quality = { ...before };
   const gaps: GpsGap[] = [];
-  for (const fix of newsIn(batch, { ts: before.lastTs, heardMs: before.heardMs }, nowMs)) {
+  for (const fix of batch) {
     const { ts, lat, lon } = fix;
     if (!ts || ts === quality.lastTs) continue;
     quality.n++;
@@ -68,7 +66,6 @@ export function measure(
     quality.lastTs = ts;
     quality.lastLat = lat;
     quality.lastLon = lon;
-    quality.heardMs = nowMs;
   }
   return { quality, gaps };
 }

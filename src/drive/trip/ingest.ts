@@ -1,5 +1,6 @@
 // Takes a delivery of positions into the running trip: its kilometres, and the points of its route.
 import { KEYS } from "../../core/config";
+import { createNews } from "../../core/here/arrival";
 import type { Fix } from "../../core/here/fix";
 import * as storage from "../../core/storage";
 import { beat } from "../../core/traceLog";
@@ -25,6 +26,8 @@ export function forgetHeld(): void {
  */
 const isMadeUpDrive = ({ mock, speed }: Fix): boolean => mock && (speed ?? 0) > 1;
 
+const newsIn = createNews();
+
 async function take(batch: readonly Fix[]): Promise<number> {
   const all = [...held, ...batch];
   const [trip, before] = await Promise.all([storage.lookUp(KEYS.tripId), lastMark.lookUp()]);
@@ -36,7 +39,8 @@ async function take(batch: readonly Fix[]): Promise<number> {
   const storedKm = await readNum(KEYS.tripKm);
   if (!trip || all.length === 0) return storedKm;
 
-  const { mark, news, mocked } = count(before, all, trip, storedKm, Date.now());
+  const beforeTs = before?.trip === trip ? before.ts : 0;
+  const { mark, news, mocked } = count(before, newsIn(all, beforeTs), trip, storedKm);
   // The other script context may have begun the next trip meanwhile.
   if ((await tripId()) !== trip) return storedKm;
   if (mark && mark !== before) await lastMark.write(mark);

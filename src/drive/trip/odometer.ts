@@ -1,7 +1,7 @@
 // How the positions of a trip become kilometres.
 import * as v from "valibot";
 import { MAX_SEGMENT_M, MIN_SEGMENT_M } from "../../core/geo";
-import { isAgain, newsIn } from "../../core/here/arrival";
+import { isAgain } from "../../core/here/arrival";
 import { Fix } from "../../core/here/fix";
 import { metresBetween, scatterM } from "../../core/position";
 
@@ -16,8 +16,6 @@ export const Mark = v.object({
   ...Fix.entries,
   trip: v.string(),
   km: number,
-  /** When the newest position came, by the phone's clock. */
-  heardMs: v.fallback(number, 0),
   /** How far the speeds since then lead; null when that cannot be told. */
   drivenM: v.fallback(v.nullable(number), null),
   /** A made-up position came since: nobody knows the way from here to the next one. */
@@ -55,18 +53,12 @@ function wayBetween(mark: Mark, to: Fix, apartM: number, drivenM: number | null)
   return wayM < MIN_SEGMENT_M ? 0 : wayM;
 }
 
-/** `startKm` counts for a trip without a mark. */
-export function count(
-  before: Mark | null,
-  batch: readonly Fix[],
-  trip: string,
-  startKm: number,
-  nowMs: number,
-): Counted {
+/** Takes positions that are new to the mark, oldest first. `startKm` counts for a trip without a mark. */
+export function count(before: Mark | null, batch: readonly Fix[], trip: string, startKm: number): Counted {
   let mark = before?.trip === trip ? before : null;
   const news: Fix[] = [];
   let mocked = 0;
-  for (const fix of newsIn(batch, mark, nowMs)) {
+  for (const fix of batch) {
     if (fix.mock) {
       mocked++;
       if (mark) mark = { ...mark, isCut: true };
@@ -81,14 +73,14 @@ export function count(
       const drivenM = drivenSince(from, fix);
       const wayM = wayBetween(from, fix, apartM, drivenM);
       if (wayM === 0) {
-        mark = { ...from, ts: fix.ts, speed: fix.speed, heardMs: nowMs, drivenM };
+        mark = { ...from, ts: fix.ts, speed: fix.speed, drivenM };
         continue;
       }
       // By masts alone a way shows only when it has grown long.
       if (wayM - scatterM(from.acc, fix.acc) <= MAX_SEGMENT_M) km += wayM / 1000;
     }
     news.push(fix);
-    mark = { ...fix, trip, km, heardMs: nowMs, drivenM: 0 };
+    mark = { ...fix, trip, km, drivenM: 0 };
   }
   return { mark, news, mocked };
 }

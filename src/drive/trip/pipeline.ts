@@ -5,6 +5,7 @@ import { getTier } from "../../account/tier";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { haversine } from "../../core/geo";
+import { createNews } from "../../core/here/arrival";
 import { type Fix, speedKmh } from "../../core/here/fix";
 import { hear } from "../../core/here/here";
 import type { Moving } from "../../core/here/motion";
@@ -71,10 +72,12 @@ async function noteGap(
   record("fix_gap", { ms, distM, src, prevSrc: previous.src ?? null, n: count }, newest);
 }
 
+const newToQuality = createNews();
+
 async function noteQuality(batch: readonly Fix[], src: FixSource): Promise<void> {
   const before = await gpsQuality.lookUp();
   if (!before) return;
-  const { quality, gaps } = measure(before, batch, Date.now());
+  const { quality, gaps } = measure(before, newToQuality(batch, before.lastTs));
   await gpsQuality.write(quality);
   for (const { sec, distM, fix } of gaps) {
     record("gps_gap", { sec, distM, src, acc: fix.acc === null ? null : Math.round(fix.acc) }, fix);

@@ -143,7 +143,7 @@ async function start(source?: TripSource): Promise<TripStartResult> {
 
 async function stop(source?: TripSource): Promise<TripStopResult> {
   impressions.onTripEnd();
-  const { lastTs, lastLat, lastLon, heardMs, ...gps } = await gpsQuality.read();
+  const { lastTs, lastLat, lastLon, ...gps } = await gpsQuality.read();
   flushSums("trip_stop");
   record("trip_stop", { source: source ?? "unknown", gps: gps.n > 0 ? gps : null });
   journalUpload.onTripEnd();
