@@ -48,9 +48,11 @@ async function open(nearest: () => Promise<object> = async () => ({})) {
   ]);
   let drawn: Drawn = {};
   let beside: Drawn = {};
-  const queryFeatures = async ([left, , right]: readonly number[], layers: readonly string[]) => {
-    const isWide = (right ?? 0) - (left ?? 0) > 10;
-    return layers.flatMap((layer) => [(isWide && beside[layer]) || [], drawn[layer] ?? []].flat());
+  let fartherOff: Drawn = {};
+  const queryFeatures = async ([left = 0, , right = 0]: readonly number[], layers: readonly string[]) => {
+    const reach = (right - left) / 2;
+    const found = [reach > 15 && fartherOff, reach > 5 && beside, drawn];
+    return layers.flatMap((layer) => found.flatMap((its) => (its && its[layer]) || []));
   };
   map.setMapView({ queryFeatures } as unknown as MapHandle);
   await reports.load(HERE.lat, HERE.lon, true);
@@ -60,10 +62,11 @@ async function open(nearest: () => Promise<object> = async () => ({})) {
   return {
     ...touch,
     ...unfolded,
-    /** `near`: a finger's width away, and drawn above. */
-    draw: (its: Drawn, near: Drawn = {}) => {
+    /** `near` and `far`, both within a finger's width, are drawn above. */
+    draw: (its: Drawn, near: Drawn = {}, far: Drawn = {}) => {
       drawn = its;
       beside = near;
+      fartherOff = far;
     },
     /** What is open now. */
     open: () =>
@@ -160,6 +163,18 @@ test.each<[string, Drawn, Drawn, string | null]>([
   map.draw(under, near);
   await map.tapped(TOUCH, HUD);
   expect(map.open()).toBe(found);
+});
+
+test("between two points a touch means the nearer one, and a line only where there is no point", async () => {
+  const map = await open();
+  const { "poi-icon": place = {} } = ALL;
+  map.draw({}, { "poi-icon": place }, ALL);
+  await map.tapped(TOUCH, HUD);
+  expect(map.open()).toBe("Tea house");
+  map.point.closePointPanel();
+  map.draw({}, { "route-alt-line": OTHER }, { "poi-icon": place });
+  await map.tapped(TOUCH, HUD);
+  expect(map.open()).toBe("Tea house");
 });
 
 test("a touch on the map first folds up what lies over it, then lowers the driving panel, then closes its own", async () => {

@@ -24,8 +24,8 @@ export interface Hud {
   collapse: () => void;
 }
 
-/** A finger means what lies right under it, and only where nothing does, what is near. */
-const REACHES = [1, 18] as const;
+/** A finger means what lies right under it, and only where nothing does, what is nearest. */
+const REACHES = [1, 6, 12, 18] as const;
 /** The box of an ad, around the point on which it stands. */
 const [AD_HALF_WIDTH, AD_ABOVE, AD_BELOW] = [86, 72, 10];
 const NAMED_WITHIN_M = 60;
@@ -87,21 +87,27 @@ interface Kind {
   /** Names it in the journal. */
   name: string;
   layers: readonly string[];
+  /** Easily touched elsewhere: beside the finger, any point within reach comes first. */
+  isLine?: boolean;
   /** Gives whether the touch was for it. */
   open(hit: FeatureProperties): boolean;
 }
 
 const SPOT: Kind = { name: "favDot", layers: ["fav-dot"], open: openSpot };
 const PLACE: Kind = { name: "poiIcon", layers: ["poi-icon"], open: openPlace };
-/** Points come before lines, which are easily touched elsewhere. */
 const KINDS: readonly Kind[] = [
   { name: "repIcon", layers: ["rep-icon"], open: openReport },
   { name: "stopDot", layers: ["stop-dot"], open: openStop },
   SPOT,
   PLACE,
-  { name: "govLine", layers: ["gov-line"], open: openReport },
+  { name: "govLine", layers: ["gov-line"], isLine: true, open: openReport },
   // Where the chosen way runs along with another one it lies above, and is what was touched.
-  { name: "altLine", layers: ["route-line", "route-alt-line", "route-alt-run-line"], open: takeWay },
+  {
+    name: "altLine",
+    layers: ["route-line", "route-alt-line", "route-alt-run-line"],
+    isLine: true,
+    open: takeWay,
+  },
 ];
 
 async function drawn({ x, y }: MapTap, reach: number, layers: readonly string[], where: string) {
@@ -117,11 +123,13 @@ async function drawn({ x, y }: MapTap, reach: number, layers: readonly string[],
 async function openUnder(touch: MapTap, kinds: readonly Kind[], where: string): Promise<boolean> {
   const isNewest = begin();
   for (const reach of REACHES) {
+    const isBetween = reach !== REACHES[0] && reach !== REACHES.at(-1);
+    const sought = isBetween ? kinds.filter(({ isLine }) => !isLine) : kinds;
     const hits = await Promise.all(
-      kinds.map(({ name, layers }) => drawn(touch, reach, layers, `MapScreen.${where}.${name}`)),
+      sought.map(({ name, layers }) => drawn(touch, reach, layers, `MapScreen.${where}.${name}`)),
     );
     if (!isNewest()) return true;
-    const isOpened = kinds.some(({ open }, n) => {
+    const isOpened = sought.some(({ open }, n) => {
       // Signs of the road answer nothing: beside them, a touch is for something else.
       const hit = hits[n]?.find(({ osm }) => osm !== 1 || reach === REACHES[0]);
       return hit !== undefined && open(hit);
