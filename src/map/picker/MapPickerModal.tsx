@@ -12,7 +12,7 @@ import { Btn, Sheet, SheetFooter, useIsSheetOpen } from "../../ui/kit";
 import { type Palette, PaletteContext, usePalette } from "../../ui/theme";
 import { addressAt } from "../addressAt";
 import { Cross } from "../controls/Cross";
-import { resolve } from "../style/mapStyles";
+import { onChange as onStyleChange, resolve } from "../style/mapStyles";
 
 interface PickerProps {
   onClose: () => void;
@@ -53,12 +53,15 @@ function useGround(): StyleDocument | null {
       if (isWanted) setGround(style);
     };
     void load();
-    const end = onNetwork((net) => {
-      if (net === "online") void load();
-    });
+    const ends = [
+      onStyleChange(() => void load()),
+      onNetwork((net) => {
+        if (net === "online") void load();
+      }),
+    ];
     return () => {
       isWanted = false;
-      end();
+      for (const end of ends) end();
     };
   }, []);
   return ground;

@@ -108,6 +108,25 @@ test("without a network the map shows what it once had, else the street map, els
   expect(Object.keys((await restarted.resolve("sat", "day")).style.sources)).toEqual(["base"]);
 });
 
+test("a network that answers nothing does not keep the map waiting; a late style is told of, and asked for once", async () => {
+  const style = JSON.stringify(sampleStyle);
+  const late = vi.fn(() => new Promise((resolve) => setTimeout(() => resolve(new Response(style)), 8000)));
+  vi.stubGlobal("fetch", late);
+  const maps = await start();
+  const told = vi.fn();
+  maps.onChange(told);
+  for (const _ of ["at the start", "tried again"]) {
+    const shown = maps.resolve("street", "day");
+    await vi.advanceTimersByTimeAsync(3500);
+    expect(await shown).toMatchObject({ isStandIn: true, style: { sources: {} } });
+  }
+  expect(told).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1500);
+  expect(told).toHaveBeenCalled();
+  expect(await maps.resolve("street", "day")).toHaveProperty("isStandIn", false);
+  expect(late).toHaveBeenCalledOnce();
+});
+
 test.each<[string, Answer]>([
   ["an error", { status: 500, json: {} }],
   ["no JSON", { text: "<html>" }],

@@ -33,6 +33,8 @@ export { ORDER, SCHEMES, type Scheme, STYLES, type StyleId } from "./styleTable"
 
 const STYLE_REFRESH_MS = 7 * 24 * 60 * 60 * 1000;
 const SUN_WATCH_MS = 60_000;
+/** A network that answers nothing must not keep the car from the driver for longer. */
+const SOON_MS = 3_000;
 
 const listeners = createListeners(caught("mapstyle.emit"));
 /** Told of every change after which the map may look different, whoever stored it. */
@@ -153,7 +155,7 @@ const sent = new Map<string, StyleDocument>();
 /** What was made of each. The map draws nothing anew when it is given the same again. */
 const finished = new WeakMap<StyleDocument, Map<string, StyleDocument>>();
 
-async function download(address: string): Promise<StyleDocument | null> {
+async function fetchStyle(address: string): Promise<StyleDocument | null> {
   try {
     const style = await publicJson(address);
     if (!isStyle(style)) return null;
@@ -164,6 +166,30 @@ async function download(address: string): Promise<StyleDocument | null> {
     caught("mapstyle.download")(error);
     return null;
   }
+}
+
+const underWay = new Map<string, Promise<StyleDocument | null>>();
+
+function download(address: string): Promise<StyleDocument | null> {
+  const coming = underWay.get(address) ?? fetchStyle(address).finally(() => underWay.delete(address));
+  underWay.set(address, coming);
+  return coming;
+}
+
+/** Null when it takes long: whoever shows a map is told once it is there. */
+function downloadSoon(address: string): Promise<StyleDocument | null> {
+  return new Promise((resolve) => {
+    let isLate = false;
+    const timer = setTimeout(() => {
+      isLate = true;
+      resolve(null);
+    }, SOON_MS);
+    void download(address).then((style) => {
+      clearTimeout(timer);
+      resolve(style);
+      if (isLate && style) listeners.tell();
+    });
+  });
 }
 
 /** From memory, else from disk, where an old one is renewed for the next time. */
@@ -241,7 +267,7 @@ export async function resolve(
     return { style: street ? laidOn(street, pictures) : pictures, isStandIn: street !== null };
   }
   const { url, recolor, dim } = variant;
-  const wanted = atHand(url) ?? (await download(url));
+  const wanted = atHand(url) ?? (await downloadSoon(url));
   if (wanted) return { style: finish(wanted, { ...patch, recolor, dim }), isStandIn: false };
   const bare = () => bareStyle({ glyphs: GLYPHS, background: isNight ? NIGHT_BG : bg });
   return { style: streetAtHand(patch) ?? bare(), isStandIn: true };
