@@ -20,7 +20,8 @@ export const menuAndUpdate = {
     ru: "Мои поездки",
     en: "My trips",
     th: "ทริปของฉัน",
-    hy: "Իմ ուղևորությունները",
+    // With "my" it is too long for its tile in the menu.
+    hy: "Ուղևորություններ",
     az: "Səfərlərim",
   },
   btn_mapcfg: {
