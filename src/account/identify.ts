@@ -51,6 +51,14 @@ async function joinDue(): Promise<string | null> {
 
 const guestOf = (device: string) => ({ linkWith: `dev:${device}` });
 
+/** Whether the account has all that this phone collected as a guest's, once the server was asked to join it. */
+export async function joinFirst(): Promise<boolean> {
+  await readIdentity();
+  if (!(await joinDue())) return true;
+  await identify();
+  return !(await joinDue());
+}
+
 const joined = createListeners();
 /** Told when an account got what a phone had collected as a guest's. */
 export const onJoined = joined.add;

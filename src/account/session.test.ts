@@ -280,6 +280,24 @@ describe("a deleted account", () => {
     expect(Math.round(everybody().find(({ kind }) => kind === "line")?.kmTotal ?? 0)).toBe(km);
   });
 
+  test.each(["deleted", "erased"])(
+    "takes along what has still to join it, also when it is %s",
+    async (how) => {
+      const app = await openApp();
+      await app.travel(10);
+      server.faults.set("/svc/identify", BUSY);
+      await app.enter("a");
+      const wipe = async () => (how === "deleted" ? app.deleteAccount() : app.erase("all"));
+      const wiping = wipe();
+      await pass(0.1);
+      expect([await wiping, whoHasKm()]).toEqual([how === "deleted" ? "failed" : null, [["dev", 18]]]);
+      server.faults.clear();
+      void wipe();
+      await pass(5);
+      expect(whoHasKm()).toEqual([]);
+    },
+  );
+
   test("hears nothing more of a trip that runs: the rest is the guest's", async () => {
     const app = await openApp();
     await app.enter("a");

@@ -14,7 +14,7 @@ import { t } from "../i18n/engine";
 import { lineSignIn } from "../platform/lineSignIn";
 import { showDialog } from "../ui/kit/showDialog";
 import { accountDelete, forget } from "./api";
-import { askWho, joins, leaveJoin, onJoined } from "./identify";
+import { askWho, joinFirst, joins, leaveJoin, onJoined } from "./identify";
 import { beginAtNothing, greet } from "./me";
 import { register, unregister } from "./push";
 
@@ -167,6 +167,7 @@ export const isFace = (): boolean => peek(KEYS.subAccount) === "1";
 async function deleteThere(): Promise<boolean> {
   const who = whoActs();
   if (!who.ticket) return (await forgetThere("all")) !== null;
+  if (!(await joinFirst())) return false;
   const reply = await accountDelete();
   if (!failed(reply)) return reply.ok === true;
   const { error } = isAnswer(reply) ? reply : await askWho(who);
@@ -175,6 +176,8 @@ async function deleteThere(): Promise<boolean> {
 
 /** Nothing is erased twice, so it is asked for again when nobody answered. */
 async function forgetThere(scope: Parameters<typeof forget>[0]): Promise<number | null> {
+  // What they collected as a guest would come back otherwise.
+  if (!(await joinFirst())) return null;
   const first = await forget(scope);
   const reply = isAnswer(first) ? first : await forget(scope);
   return failed(reply) || !reply.ok ? null : (reply.deleted ?? 0);

@@ -93,7 +93,7 @@ function moved(region: Region): void {
   frames.frameMoved(region);
 }
 
-/** Leaves nothing open over the map, so that a drive begins with a clear view. */
+/** Leaves nothing open over the map, so that a drive begins with a clear view, and somebody else with their own. */
 function clear(): void {
   resetChips();
   closePointPanel();
@@ -132,6 +132,7 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
       occupied.start(),
       onShow((tripId) => void showPastTrip(tripId)),
       account.onChange(closePastTrip),
+      account.people.onChange(clear),
     ];
     return () => {
       for (const end of ends) end();

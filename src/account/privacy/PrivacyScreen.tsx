@@ -39,7 +39,8 @@ export function PrivacyScreen() {
       spotList.change(() => []);
       void loadFavs();
     }
-    return { text: t("priv_done", { n }), tone: "good" };
+    // The first try may have erased it all, and only its answer was lost.
+    return { text: n > 0 ? t("priv_done", { n }) : t("done"), tone: "good" };
   };
   return (
     <>

@@ -3,6 +3,7 @@
 
 import { getTier } from "../../account/tier";
 import { createDemo } from "../../ads/data/ownerDemo";
+import { people } from "../../core/account";
 import { derive } from "../../core/derive";
 import { mark } from "../../core/featureMarks";
 import { ANY_AGE_MS, findHere } from "../../core/here/here";
@@ -117,6 +118,7 @@ export function start(): () => void {
   const ends = [
     // Wherever somebody asks for home or work, the field offers to find it, until a place is chosen on the map.
     onPickChange((mode) => (mode ? open() : blur())),
+    people.onChange(close),
     netState.onChange((net) => {
       if (net === "online" && read().missed === "net") lookUp(read().text);
     }),

@@ -292,6 +292,13 @@ export const signInAndPrivacy = {
     en: "Erase for good?",
     th: "ลบถาวรไหม",
   },
+  done: {
+    ru: "Готово",
+    en: "Done",
+    th: "เสร็จแล้ว",
+    hy: "Պատրաստ է",
+    az: "Hazırdır",
+  },
   priv_done: {
     ru: "Готово. Удалено записей: {n}",
     en: "Done. Records deleted: {n}",

@@ -5,13 +5,6 @@ import type { TextRows } from "./rows";
  * so that a screen can take them up; translate them last.
  */
 export const spareTexts = {
-  done: {
-    ru: "Готово",
-    en: "Done",
-    th: "เสร็จแล้ว",
-    hy: "Պատրաստ է",
-    az: "Hazırdır",
-  },
   act_save: {
     ru: "Сохранить",
     en: "Save",
