@@ -32,6 +32,10 @@ test("a clip plays once it is pressed, is silent while the driver hears the voic
       [...document.querySelectorAll("video")].map((its) => !its.paused && its.currentTime > 0),
     );
   await expect.poll(isPlaying).toEqual([true]);
+  // On a busy machine it would reach its end.
+  await nui.locator("video").evaluate((its: HTMLVideoElement) => {
+    its.loop = true;
+  });
   await nui.evaluate("phone.speech.msPerCharacter = 10_000");
   await nui.evaluate("phone.drive.resume()");
   await expect.poll(isPlaying).toEqual([false]);
@@ -41,7 +45,7 @@ test("a clip plays once it is pressed, is silent while the driver hears the voic
   const fallSilent = () =>
     expect
       .poll(async () => {
-        await nui.evaluate("phone.drive.pause(), phone.speech.interrupt()");
+        await nui.evaluate("phone.drive.pause(), phone.speech.interrupt(), phone.audio.interrupt()");
         return isPlaying();
       })
       .toEqual([true]);
