@@ -21,6 +21,7 @@ import {
 import { FS, usePalette } from "../../ui/theme";
 import { type GhostProfile, handshakeRequest, type Vacancy } from "../api";
 import { roles } from "../data/roles";
+import { salaryText } from "../data/vacancies";
 import { Skills } from "../jobs/Skills";
 import { askErrText } from "./askErrText";
 import { SheetHead } from "./SheetHead";
@@ -47,8 +48,11 @@ export function whereAndPay({ city, minSalary = 0 }: GhostProfile): string {
   return minSalary > 0 ? `${where}  •  ${t("spec_pay", { n: minSalary })}` : where;
 }
 
-const payOf = ({ salaryMin, salaryMax, currency }: Vacancy): string =>
-  salaryMin || salaryMax ? `${salaryMin || ""}-${salaryMax || ""} ${currency ?? ""}`.trimEnd() : "";
+function payOf(vacancy: Vacancy): string {
+  const { salaryMin, salaryMax, currency } = vacancy;
+  if (salaryMin && salaryMax) return `${salaryMin}-${salaryMax} ${currency ?? ""}`.trimEnd();
+  return salaryText(vacancy);
+}
 
 interface Draft {
   message: string;

@@ -128,7 +128,8 @@ const styles = StyleSheet.create({
     borderWidth: 1.5,
     borderColor: "rgba(11,16,21,0.5)",
     borderRadius: R.sm,
-    backgroundColor: "rgba(11,16,21,0.12)",
+    // Lighter than the card, whose accent is dark by day: small dark letters would drown in it.
+    backgroundColor: "rgba(255,255,255,0.2)",
   },
   roadWide: { maxWidth: 96 },
   right: { marginLeft: "auto", flexDirection: "row", alignItems: "center", gap: SP.s1 },
