@@ -146,7 +146,7 @@ export const marketBrowse = {
   mk_dist: {
     ru: "{n} км от вас",
     en: "{n} km from you",
-    th: "ห่างจากคุณ {n} กม.",
+    th: "ห่าง {n} กม.",
   },
   // {p} is a price with its currency sign.
   mk_price_from: {
