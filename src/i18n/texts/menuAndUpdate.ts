@@ -20,8 +20,8 @@ export const menuAndUpdate = {
     ru: "Мои поездки",
     en: "My trips",
     th: "ทริปของฉัน",
-    // With "my" it is too long for its tile in the menu.
-    hy: "Ուղևորություններ",
+    // With "my" it is too long for its tile in the menu, where it is divided.
+    hy: "Ուղևորու\u00ADթյուններ",
     az: "Səfərlərim",
   },
   btn_mapcfg: {
