@@ -1,4 +1,5 @@
 // Begins a trip by itself when the phone moves like a car. Runs while the app is open and no trip does.
+import { here } from "../../core/here/here";
 import { createLatest } from "../../core/latest";
 import { caught } from "../../core/navlog/record";
 import { switches } from "../../core/switches";
@@ -27,8 +28,9 @@ async function begin(): Promise<void> {
 async function watchMotion(hasDest: boolean): Promise<(() => void) | null> {
   if (!(await isWanted()) || !(await location.foreground.get()).granted) return null;
   const hasBegun = motionStreak(motionRule(hasDest));
-  return watchHere({ accuracy: hasDest ? "high" : "balanced", intervalMs: SAMPLE_MS }, (sample) => {
-    if (drive.read().running || isStopLocked() || !hasBegun(sample)) return;
+  return watchHere({ accuracy: hasDest ? "high" : "balanced", intervalMs: SAMPLE_MS }, () => {
+    const now = here(SAMPLE_MS);
+    if (!now || drive.read().running || isStopLocked() || !hasBegun(now)) return;
     void begin();
   });
 }

@@ -1,5 +1,8 @@
 import { expect, test } from "vitest";
+import { moved, UNMOVED, withMotion } from "../../core/here/motion";
 import { motionRule, motionStreak } from "./motionStreak";
+
+const START_MS = Date.UTC(2026, 2, 7, 9);
 
 /** Seconds, metres driven so far, the speed in km/h where the phone tells one, and the accuracy in metres. */
 type Row = [atS: number, wayM: number, kmh?: number, accuracyM?: number];
@@ -50,9 +53,9 @@ test.each<[string, boolean, Row[], boolean[]]>([
     true,
     [
       [0, 0],
-      [2, 14],
-      [4, 28],
-      [6, 42],
+      [5, 14],
+      [10, 2],
+      [15, 16],
     ],
     [false, false, false, false],
   ],
@@ -66,8 +69,11 @@ test.each<[string, boolean, Row[], boolean[]]>([
       [15, 60, 0, 30],
       [20, 110, 0, 30],
       [25, 160, 0, 30],
+      [30, 210, 0, 30],
+      [35, 260, 0, 30],
+      [40, 310, 0, 30],
     ],
-    [false, false, false, false, false, true],
+    [false, false, false, false, false, false, false, true, false],
   ],
   [
     "an old sample says nothing",
@@ -82,12 +88,12 @@ test.each<[string, boolean, Row[], boolean[]]>([
   ],
 ])("%s", (_, hasDest, rows, begins) => {
   const hasBegun = motionStreak(motionRule(hasDest));
-  const samples = rows.map(([atS, wayM, kmh = 0, accuracyM = 5]) => ({
-    lat: 12 + wayM / 111_195,
-    lon: 100,
-    speedMs: kmh / 3.6,
-    atMs: atS * 1000,
-    accuracyM,
-  }));
+  let motion = UNMOVED;
+  const samples = rows.map(([atS, wayM, kmh = 0, acc = 5]) => {
+    const place = { lat: 12 + wayM / 111_195, lon: 100, ts: START_MS + atS * 1000 };
+    const fix = { ...place, speed: kmh / 3.6, heading: null, acc, mock: false };
+    motion = moved(motion, fix);
+    return withMotion(fix, motion);
+  });
   expect(samples.map(hasBegun)).toEqual(begins);
 });

@@ -9,7 +9,7 @@ import { caught, setContext } from "../../core/navlog/record";
 import { warmUp } from "../../core/storage";
 import * as traceLog from "../../core/traceLog";
 import { location } from "../../platform/location";
-import type { Accuracy, Delivery, Position } from "../../platform/location.types";
+import type { Accuracy, Delivery } from "../../platform/location.types";
 import { paletteFor } from "../../ui/theme";
 import { getPalette } from "../../ui/theme/look";
 import { prepareAudio } from "../voice/audioMode";
@@ -63,15 +63,15 @@ export function defineTripTask(): void {
 
 /**
  * Positions while the app is in front, for who needs them often. Whoever else asks where the phone is knows them, too,
- * and so does a trip. Gives the function that ends it; rejects when the phone refuses them.
+ * and so does a trip; `then` is called once they do. Gives the function that ends it; rejects when the phone refuses them.
  */
 export const watchHere = (
   options: { accuracy: Accuracy; intervalMs: number },
-  then?: (position: Position) => void,
+  then?: () => void,
 ): Promise<() => void> =>
   location.watch(options, (position) => {
     handleFixes([fixOf(position)], "подписка").catch(caught("tracking.watch"));
-    then?.(position);
+    then?.();
   });
 
 interface Watch {
