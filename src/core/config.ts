@@ -61,6 +61,7 @@ const STORED = {
   catListPrefix: ["qv_cats_reg_"],
   saidStories: ["qv_said_stories", "shared", "atStart"],
   poiBuffer: ["qv_poi_buffer"],
+  toldPoints: ["qv_told_points", "shared"],
   placeCache: ["qv_place_cache", "account"],
   favsCache: ["qv_favs_cache", "account"],
   camMode: ["qv_cam_mode", "shared"],

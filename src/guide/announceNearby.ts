@@ -15,6 +15,7 @@ import { isHeardInTime, isSight, nameOf, refusalOf, sentenceOf, sightKeys } from
 import { whyQuiet } from "./quiet";
 import { claimStory } from "./saidStories";
 import { reportTold, tell } from "./tell";
+import { setToldPoints } from "./toldPoints";
 import { distanceText, noteOf } from "./wording";
 
 const POI_GAP_MS = 15_000;
@@ -63,7 +64,7 @@ async function tellPoint(point: poiBuffer.Candidate, heading: number | null): Pr
   const { id, cat, lat, lon, distM, what } = point;
   const name = nameOf(point);
   const reason = refusalOf(point, memory.dest);
-  memory.toldPoints = new Set([...memory.toldPoints, id]);
+  setToldPoints([...memory.toldPoints, id]);
   if (reason === "is_dest") memory.destPoints = new Set([...memory.destPoints, id]);
   if (reason) {
     if (reason !== "said_before") silent(reason, reason === "junk_name" ? { id, name } : { id });

@@ -225,6 +225,16 @@ test("two script contexts tell a story and a sight once between them", async () 
   ]);
 });
 
+test("a script context that starts anew does not tell again what the driver has just heard", async () => {
+  const around = () => ({ items: [point(700, "Blue Cafe")] });
+  const { heard, context, go } = await phone({ around });
+  await go(450);
+  expect(heard()).toHaveLength(1);
+  const next = await context();
+  await go(150, [next]);
+  expect(next.heard()).toEqual([]);
+});
+
 test("what the user chooses on the screens reaches the script context that drives", async () => {
   const { first, context, go } = await phone({
     mode: "guide",

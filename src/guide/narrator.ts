@@ -15,6 +15,7 @@ import { moved } from "./motion";
 import * as passDots from "./passDots";
 import * as poiBuffer from "./poiBuffer";
 import { followOtherContext, scanAnew, scanIfDue } from "./scan";
+import { setToldPoints } from "./toldPoints";
 
 export { letAdsTakePoints } from "./announceNearby";
 export { getState, onState } from "./guideState";
@@ -45,7 +46,7 @@ export function start(): void {
   memory.dest = null;
   memory.destPoints = new Set();
   memory.pointToldMs = 0;
-  memory.toldPoints = new Set();
+  setToldPoints([]);
   forgetSurroundings();
   void get(KEYS.poiBuffer).then((text) => {
     if (memory.isRunning) poiBuffer.restore(text);
@@ -83,8 +84,7 @@ function followDest(here: LatLon): void {
   const before = memory.dest;
   if (dest === before) return;
   const isReached = before !== null && metresBetween(here, before) <= REACHED_M;
-  if (!isReached)
-    memory.toldPoints = new Set([...memory.toldPoints].filter((id) => !memory.destPoints.has(id)));
+  if (!isReached) setToldPoints([...memory.toldPoints].filter((id) => !memory.destPoints.has(id)));
   memory.destPoints = new Set();
   if (dest || !isReached) memory.dest = dest;
 }

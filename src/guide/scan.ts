@@ -28,6 +28,7 @@ import * as poiBuffer from "./poiBuffer";
 import { loadSaidStories } from "./saidStories";
 import { seenFrom } from "./seenFrom";
 import { setOptedIn } from "./tell";
+import { loadToldPoints } from "./toldPoints";
 
 const SCAN_MIN_MS = 8000;
 const SCAN_IDLE_MS = 30_000;
@@ -53,7 +54,7 @@ export function scanAnew(): void {
 
 /** The mode, the language and what was told may have changed in the other script context. */
 export async function followOtherContext(): Promise<void> {
-  const [mode] = await Promise.all([getMode(), loadSaidStories(), followLang()]);
+  const [mode] = await Promise.all([getMode(), loadSaidStories(), loadToldPoints(), followLang()]);
   setOptedIn(mode === "companion");
 }
 

@@ -2,8 +2,8 @@
 import { StyleSheet, View } from "react-native";
 import { highlights, isHighlighted } from "../../ads/data/highlights";
 import { isOwnerAccount } from "../../ads/data/owner";
-import { haversine } from "../../core/geo";
-import type { LatLon } from "../../core/position";
+import { sighting } from "../../core/here/here";
+import { type LatLon, metresBetween } from "../../core/position";
 import { useSource } from "../../core/useSource";
 import { labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
@@ -43,8 +43,8 @@ const SAVED_WITHIN_M = 5;
 
 /** The driver can judge a road only from near by. */
 const REPORT_WITHIN_M = 2000;
-const isNear = (fix: LatLon | null, { lat, lon }: LatLon): boolean =>
-  fix !== null && haversine(fix.lat, fix.lon, lat, lon) <= REPORT_WITHIN_M;
+const isNear = (here: LatLon | null, point: LatLon): boolean =>
+  here !== null && metresBetween(here, point) <= REPORT_WITHIN_M;
 
 interface PointPanelProps {
   bottom: number;
@@ -98,7 +98,7 @@ function Actions({ point, running }: { point: TappedPoint; running: boolean }) {
   const { lat, lon, name, cat, poiId } = point;
   // A saved place is chosen from a list, too, or by its own icon beneath the pin.
   const favId = useSource(savedSpots, (spots) => point.favId ?? spotAt(spots, point, SAVED_WITHIN_M)?.id);
-  const canReport = useSource(routeState, ({ lastFix }) => !poiId && !favId && isNear(lastFix, point));
+  const canReport = useSource(sighting, (now) => !poiId && !favId && isNear(now, point));
 
   const openCard = () => {
     placeHandoff.set({ poiId, lat, lon, name: name || null, cat: cat || null });

@@ -61,3 +61,28 @@ test("a stop on the other side of a divided road is reached there, not in passin
   const thereS = (untilStop.at(-1)?.[0] ?? 0) / 1000;
   expect(Math.abs(reachedS - thereS)).toBeLessThan(20);
 });
+
+test("far beside the end of the line nobody hears that hardly any way is left", async () => {
+  const [from, place] = [spot("suan-udom"), spot("don-it")];
+  const rows = carFixes({ through: [from, place] }).slice(0, 60);
+  const phone = await startPhone();
+  await phone.setDest(place, from, "search");
+  await driveOn(phone, rows, { everyS: 3 });
+  // Behind a ferry.
+  const ashore: Fix = [0, place.lat + 0.012, place.lon, 0, null, 5];
+  await driveOn(phone, thenFixes(rows, standing(ashore, 5)));
+  expect(phone.heard().filter(({ text }) => /to go/.test(text))).toEqual([]);
+});
+
+test("who drives past the destination does not hear behind it how near it is", async () => {
+  const [from, place, on] = [
+    spot("health-dr-bunmi-clinic"),
+    spot("market-bun-charoen-market"),
+    spot("coffee-rattan-chair"),
+  ];
+  const phone = await startPhone();
+  await phone.setDest(place, from, "search");
+  await driveOn(phone, carFixes({ through: [from, place, on] }), { everyS: 3 });
+  const about = phone.heard().flatMap(({ text }) => /destination is on|almost there/.exec(text)?.[0] ?? []);
+  expect(about).toEqual(["destination is on", "destination is on"]);
+});

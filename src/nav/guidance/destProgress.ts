@@ -1,4 +1,5 @@
 // Tells how far it still is, that it is close, and that the driver is there.
+import { isWithin } from "../../core/elapsed";
 import { lang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
 import { metresBetween } from "../../core/position";
@@ -11,12 +12,14 @@ import { changeProgress, passMilestone, readProgress } from "../progress";
 import { isTurnAnnounced } from "../route/ahead";
 import { clearDest } from "../route/destination";
 import { etaRead } from "../route/etaBase";
-import type { Sight } from "../route/following";
+import { readFollowing, type Sight } from "../route/following";
 import { type Destination, getState } from "../routeState";
 import { evalDestProgress } from "./arrivalCheck";
-import type { GuideParams } from "./guideParams";
+import { type GuideParams, guide as guideFor } from "./guideParams";
 
 const AD_DELAY_MS = 6000;
+/** So long somebody who has arrived looks for a place to park. */
+const PARKING_MS = 60_000;
 /** A beach or a waterfall lies at most so far from the end of its road. */
 const WALK_M = 1000;
 
@@ -40,7 +43,16 @@ async function recordArrival(dest: Destination): Promise<void> {
   );
 }
 
+let arrivedMs = Number.NEGATIVE_INFINITY;
+
+/** Whether the driver has just arrived, and does not drive on. */
+export function isParking(speedKmh: number): boolean {
+  const { DEST_ARRIVE_MAX_KMH } = guideFor(getState().vehicle);
+  return speedKmh <= DEST_ARRIVE_MAX_KMH && isWithin(PARKING_MS, arrivedMs);
+}
+
 async function arrive(dest: Destination): Promise<void> {
+  arrivedMs = Date.now();
   sayApp(() => t("dest_arrived"), { kind: "maneuver" });
   const { poiId } = dest;
   if (poiId) tellPartners((its) => its.markHighlight?.(poiId, "arrive"));
@@ -93,11 +105,16 @@ export function watchDestination(dest: Destination, sight: Sight, guide: GuidePa
     alreadyAlmost: almost,
   });
   const isBusy = isTurnAnnounced();
-  const isAlmost = now.almost && !isBusy;
+  const { maneuvers, manIdx } = getState();
+  // Who drives past without stopping has heard of it.
+  const isPast = maneuvers.length > 0 && manIdx >= maneuvers.length;
+  const isAlmost = now.almost && !isBusy && !isPast;
+  // Beside the line nothing tells how much of it is left.
+  const isKnown = readFollowing()?.isOnLine ?? true;
   changeProgress({ stopAt: now.newStopAt, arrived: now.arrived, almost: almost || isAlmost });
   if (now.arrived) void arrive(dest);
   else if (isAlmost) {
     const name = () => readableName(trimAdminTail(dest.name), lang()) || t("dest_generic");
     sayApp(() => t("dest_almost", { name: name() }), { kind: "maneuver" });
-  } else if (passMilestone(remainKm) && !isBusy) tellDistance(remainKm, remainRoad);
+  } else if (isKnown && passMilestone(remainKm) && !isBusy) tellDistance(remainKm, remainRoad);
 }

@@ -1,6 +1,7 @@
 // What a driver hears of the reports around, and what the list of them makes of it.
 import { afterEach, expect, test, vi } from "vitest";
 import { alongCross, bearingTo } from "../../core/geo";
+import { metresBetween } from "../../core/position";
 import { webStorage } from "../../platform/browser/webStorage";
 import { carFixes, driveOn, type Fix, scattered, spot, startPhone, thenFixes } from "../testing/simulation";
 
@@ -201,4 +202,19 @@ test("a report is on the map at once, has its id from the server, and goes when 
   expect(read().length).toBeGreaterThan(3);
   await (await import("../../core/switches")).switches.hazardsOnly.write(true);
   expect(list.shown(list.roadReports.read()).some(({ kind }) => kind === "camera")).toBe(false);
+});
+
+test("who has arrived and looks for a place to park is not warned of what lies beyond", async () => {
+  const place = spot("don-it");
+  const way = carFixes({ through: [spot("suan-udom"), place] });
+  const [, lat, lon] = way.at(-12) as Fix;
+  const [, endLat, endLon, , heading] = way.at(-5) as Fix;
+  const parking = Array.from({ length: 9 }, (_, s): Fix => [s * 1000, endLat, endLon, 3, heading, 5]);
+  const metres = 150 / metresBetween({ lat, lon }, { lat: endLat, lon: endLon });
+  const beyond = { lat: endLat + (endLat - lat) * metres, lon: endLon + (endLon - lon) * metres };
+  const phone = await phoneWith([["pit", beyond]]);
+  await phone.setDest(place, spot("suan-udom"), "search");
+  await driveOn(phone.context, thenFixes(way, parking), { everyS: 3 });
+  expect(phone.getState().dest).toBeNull();
+  expect(phone.warnings().filter((text) => text.startsWith("Pothole"))).toEqual([]);
 });

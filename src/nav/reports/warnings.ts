@@ -7,6 +7,7 @@ import { beat } from "../../core/traceLog";
 import type { WarningQuery } from "../../drive/trip/receivers";
 import { isMuted, sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
+import { isParking } from "../guidance/destProgress";
 import { manDistWord } from "../guidance/maneuverPhrases";
 import { HEADING_MIN_KMH } from "../guidance/offRouteDetector";
 import { type MeasuredLine, nearestOnLine } from "../line/routeGeometry";
@@ -127,6 +128,7 @@ interface Approach {
 /** What nobody was warned of yet and is near enough for it, or comes near enough in so many seconds. */
 function comingUp(query: WarningQuery, seconds = 0): readonly Approach[] {
   const { speedKmh, suppressCamera } = query;
+  if (isParking(speedKmh)) return [];
   const { line, place, isOnLine } = readFollowing() ?? {};
   const way = isOnLine && line && place ? { line, hereM: place.atM } : null;
   const { vehicle } = getState();
