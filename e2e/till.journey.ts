@@ -41,7 +41,7 @@ test("a guest without a signal reads out a code, the till redeems it once, and a
   }
   await bill.fill("1,200");
   await till.getByTestId("deal-points").fill("100");
-  faults.set("/svc/cashier-redeem", { breakAt: 0.5, times: 1 });
+  faults.set("/svc/cashier-redeem", { breakAt: 0.5, times: 2 });
   await press(till, "deal-redeem");
   await says(till, "deal-said", /^No connection/);
   // Whoever gives up is told that it went through.
@@ -58,8 +58,6 @@ test("a guest without a signal reads out a code, the till redeems it once, and a
   await manager.getByTestId("trip-toggle").waitFor();
   await manager.evaluate(`phone.open("trovik://join-cashier${new URL(invitation.url).search}")`);
   faults.set("/svc/cashier-invite-accept", { breakAt: 0.5, times: 1 });
-  await press(manager, "cashinv-accept");
-  await says(manager, "cashinv-said", /^No connection/);
   await press(manager, "cashinv-accept");
   await press(manager, "till-history");
   // It may have been before midnight.

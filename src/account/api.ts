@@ -13,7 +13,7 @@ import {
   textOrNumber,
 } from "../core/checked";
 import { whoActs } from "../core/identity";
-import { ask, type Jpeg, upload } from "../core/server";
+import { ask, askTwice, type Jpeg, upload } from "../core/server";
 import { tagOf } from "../core/whose";
 
 const Done = v.object({ ok: flag });
@@ -76,7 +76,7 @@ export const subaccountCreate = (label: string) =>
 
 /** Without a target back to the main account. */
 export const subaccountSwitch = (target?: string | null) =>
-  ask(Ticket, { path: "/svc/subaccounts", fields: { action: "switch", target } });
+  askTwice(() => ask(Ticket, { path: "/svc/subaccounts", fields: { action: "switch", target } }));
 
 export const subaccountDelete = (target: string) =>
   ask(Done, { path: "/svc/subaccounts", fields: { action: "delete", target } });

@@ -2,7 +2,7 @@ import * as v from "valibot";
 import { expect, test } from "vitest";
 import { listOf, number, outcome, rowsIfAny, text } from "./checked";
 import { KEYS } from "./config";
-import { ask, failed, isAnswer, isFinal } from "./server";
+import { ask, askTwice, failed, isAnswer, isFinal } from "./server";
 import * as storage from "./storage";
 import { type Answer, fakeServer } from "./testing/fakeServer";
 
@@ -44,6 +44,20 @@ test.each<[string, Answer, unknown, Weight]>([
     expect(failed(reply)).toBe("error" in reply);
     expect([isAnswer(reply), isFinal(reply)]).toEqual([weight !== "no answer", weight === "last word"]);
   }
+});
+
+const well: Answer = { json: { id: "a" } };
+
+test.each<[string, Answer, unknown, number]>([
+  ["a lost reply", "down", { id: "a" }, 2],
+  ["a reply that says nothing", { text: "" }, { id: "a" }, 2],
+  ["a refusal", { json: { error: "quota" } }, { error: "quota" }, 1],
+  ["a busy server", { status: 429 }, { error: "http_429" }, 1],
+])("what may be asked for twice, after %s", async (_, first, expected, count) => {
+  const answers = [first];
+  const asked = fakeServer(() => answers.shift() ?? well);
+  expect(await askTwice(() => ask(Thing, { path: "/a" }))).toEqual(expected);
+  expect(asked).toHaveLength(count);
 });
 
 test("of a list, the good rows stay, each of them once", async () => {

@@ -3,6 +3,7 @@
 import { gzipSync, strToU8 } from "fflate";
 import type * as v from "valibot";
 import { as } from "./checked";
+import { isWithin } from "./elapsed";
 import { identBody, identHeaders, isSame, type Person, whoActs } from "./identity";
 import { createListeners } from "./listeners";
 import { readIdentity } from "./storage";
@@ -56,6 +57,20 @@ export const hasReason = ({ error }: Said): boolean => !/^(net|bad_json|http_\d+
  * work or not, and may do better another time.
  */
 export const isAnswer = (reply: Said): boolean => !reply.isPassing && hasReason(reply);
+
+/** Who waited longer for a reply is told at once that none came. */
+const QUICK_MS = 5000;
+
+/** Whether to find out at once what became of a request: perhaps the reply alone was lost. A busy server is left alone. */
+export const mayBeDone = (reply: Said, sentAtMs: number): boolean =>
+  isWithin(QUICK_MS, sentAtMs) && !hasReason(reply) && reply.error !== "http_429";
+
+/** For what comes to the same however often it is asked for: the second reply tells what a lost one said. */
+export async function askTwice<R extends Said>(request: () => Promise<R>): Promise<R> {
+  const sentAtMs = Date.now();
+  const reply = await request();
+  return mayBeDone(reply, sentAtMs) ? request() : reply;
+}
 
 /** Another time, or after signing in, the server may take the same. */
 const NOT_NOW: readonly unknown[] = ["login_required", "rate_limited", "throttled", UNNAMED];

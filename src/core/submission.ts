@@ -6,7 +6,7 @@ import { isWithin } from "./elapsed";
 import { newClientId } from "./ids";
 import { createLine } from "./line";
 import { createPatience } from "./patience";
-import { failed, hasReason, isAnswer, isFinal, type Refusal, type Reply } from "./server";
+import { failed, isAnswer, isFinal, mayBeDone, type Refusal, type Reply } from "./server";
 
 interface Options<What, Answer, Its> {
   newId?: () => string;
@@ -37,8 +37,6 @@ export interface Submission<What, Answer> {
 }
 
 const AGAIN_MS = 15_000;
-/** Who waited longer for a reply is told at once that none came. */
-const QUICK_MS = 5000;
 /** For so long a request may be under way after its sender has stopped waiting. */
 const LATE_MS = 2 * 60_000;
 /** The phone's clock may be off by an hour. */
@@ -138,9 +136,7 @@ export function createSubmission<What, Answer extends object, Its extends object
     if (!failed(reply)) last = null;
     if (isAnswer(reply)) return reply;
     last = one;
-    // Perhaps the reply alone was lost. A server that says it is busy is left alone.
-    const isQuick = isWithin(QUICK_MS, sentAtMs) && !hasReason(reply) && reply.error !== "http_429";
-    const its = isQuick ? await look(one) : null;
+    const its = mayBeDone(reply, sentAtMs) ? await look(one) : null;
     return (its && !failed(its) && (await changed(its, what))) || reply;
   }
 

@@ -17,7 +17,7 @@ import {
 import { API_BASE } from "../core/config";
 import { channelTexts } from "../core/contactChannels";
 import type { LatLon } from "../core/position";
-import { ask, failed, hasReason, type Refusal, upload } from "../core/server";
+import { ask, askTwice, failed, hasReason, type Refusal, upload } from "../core/server";
 import { t } from "../i18n/engine";
 import { errorTexts } from "../i18n/errorTexts";
 import type { PhotoExif } from "../photos/exifMeta";
@@ -129,10 +129,12 @@ export const place = (query: PlaceQuery) => ask(PlaceCard, { path: "/svc/place",
 
 /** Whether a place is still there. */
 export const fsqMark = (poiId: string, answer: "yes" | "no") =>
-  ask(v.object({ ok: flag, state: v.object({ batch: number, dim: flag }) }), {
-    path: "/svc/fsq-mark",
-    fields: { poiId, v: answer },
-  });
+  askTwice(() =>
+    ask(v.object({ ok: flag, state: v.object({ batch: number, dim: flag }) }), {
+      path: "/svc/fsq-mark",
+      fields: { poiId, v: answer },
+    }),
+  );
 
 const CatalogItem = v.object({
   /** That of a business may begin with "biz:". */

@@ -1,5 +1,5 @@
 import { createAccountState } from "../core/accountState";
-import { isAnswer } from "../core/server";
+import { askTwice, isAnswer } from "../core/server";
 import { shareOpen } from "./api";
 import { claimWord } from "./links";
 
@@ -10,9 +10,10 @@ const unsure = createAccountState("");
  * Opens a code; whoever shared it also invited this user. When the first reply was lost, the server says at the second
  * try that they have come by an invitation already: by this one.
  */
-export async function claimCode(code: string, src: string): ReturnType<typeof shareOpen> {
-  const reply = await shareOpen(code, true, src);
-  const isThis = unsure.read() === code && claimWord(reply) === "taken";
-  unsure.set(isAnswer(reply) ? "" : code);
-  return isThis ? { ...reply, claim: { claimed: true, reason: undefined } } : reply;
-}
+export const claimCode = (code: string, src: string): ReturnType<typeof shareOpen> =>
+  askTwice(async () => {
+    const reply = await shareOpen(code, true, src);
+    const isThis = unsure.read() === code && claimWord(reply) === "taken";
+    unsure.set(isAnswer(reply) ? "" : code);
+    return isThis ? { ...reply, claim: { claimed: true, reason: undefined } } : reply;
+  });

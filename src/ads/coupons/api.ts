@@ -11,7 +11,7 @@ import {
   textOrEmpty,
   textOrNumber,
 } from "../../core/checked";
-import { ask } from "../../core/server";
+import { ask, askTwice } from "../../core/server";
 
 const Outlet = v.object({ lat: number, lon: number, r: number, name: text });
 
@@ -48,11 +48,14 @@ export interface Offer {
   lang: string;
 }
 
+/** Whoever has the coupon already gets that one. */
 export const couponAccept = ({ campaignId, creativeId, lat, lon, lang }: Offer) =>
-  ask(v.object({ claim: Claim }), {
-    path: "/svc/coupon-accept",
-    fields: { campaign_id: campaignId, creative_id: creativeId, lat, lon, lang, platform: "apk" },
-  });
+  askTwice(() =>
+    ask(v.object({ claim: Claim }), {
+      path: "/svc/coupon-accept",
+      fields: { campaign_id: campaignId, creative_id: creativeId, lat, lon, lang, platform: "apk" },
+    }),
+  );
 
 const amount = textOrNumber;
 const State = v.object({ status: v.string(), discount: amount, pts_spent: number, pts_reward: number });

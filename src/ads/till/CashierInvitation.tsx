@@ -1,7 +1,8 @@
 import { useState } from "react";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
-import { type Said, StatusLine, usePress } from "../../ui/kit";
+import { type Said, usePress } from "../../ui/kit";
 import { InvitationQr } from "../../ui/widgets/InvitationQr";
 import { cashierInvite, type Invitation } from "./api";
 
@@ -14,7 +15,7 @@ interface CashierInvitationProps {
 /** A code for the camera of somebody who is to work at a till. Give it a `key` where `as` can change. */
 export function CashierInvitation({ as, testID }: CashierInvitationProps) {
   const [invitation, setInvitation] = useState<Invitation | null>(null);
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
   async function invite(): Promise<Said | null> {
     const reply = await cashierInvite(as);
     if (failed(reply)) return { text: t("cash_invite_err"), tone: "danger" };
@@ -32,7 +33,7 @@ export function CashierInvitation({ as, testID }: CashierInvitationProps) {
         onMake={() => void run(invite)}
         testID={testID}
       />
-      <StatusLine {...said} />
+      <SendSaid said={said} onSignedIn={hush} />
     </>
   );
 }

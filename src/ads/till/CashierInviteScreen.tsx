@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { LoginScreen } from "../../account/signIn/LoginScreen";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { signedIn } from "../../core/account";
 import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
@@ -9,9 +10,9 @@ import { errorTexts } from "../../i18n/errorTexts";
 import { cashierInviteHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
-import { Btn, Card, type Said, ScreenState, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
+import { Btn, Card, type Said, ScreenState, Txt, useLoaded, usePress } from "../../ui/kit";
 import { FS, usePalette } from "../../ui/theme";
-import { renew } from "./access";
+import { access, refresh, renew } from "./access";
 import { cashierInviteAccept, cashierInviteInfo, type InviteInfo } from "./api";
 
 const errText = errorTexts(
@@ -43,10 +44,16 @@ function Offer({
   const c = usePalette();
   const { close, open } = useNav();
   const isSignedIn = useSource(signedIn);
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
+  async function isLetIn(): Promise<boolean> {
+    await refresh(true);
+    const { me, isFresh } = access.read();
+    return isFresh && me?.role === role && me?.advertiser?.name === advertiser_name;
+  }
   async function accept(): Promise<Said | null> {
     const reply = await cashierInviteAccept(token);
-    if (failed(reply)) return { text: errText(reply), tone: "danger" };
+    // An invitation serves once: the answer to this press or an earlier one may have been lost.
+    if (failed(reply) && !(await isLetIn())) return { text: errText(reply), tone: "danger" };
     await renew();
     close();
     open("cashier");
@@ -82,7 +89,7 @@ function Offer({
           <LoginScreen />
         </Card>
       )}
-      <StatusLine {...said} testID="cashinv-said" />
+      <SendSaid said={said} onSignedIn={hush} testID="cashinv-said" />
     </>
   );
 }

@@ -1,10 +1,11 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { failed } from "../../core/server";
 import { typedNumber } from "../../core/typedNumber";
 import { t } from "../../i18n/engine";
 import { numberText } from "../../i18n/numberTexts";
-import { Btn, Card, Field, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
+import { Btn, Card, Field, type Said, Txt, usePress } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
 import { money } from "../money";
@@ -23,7 +24,7 @@ export function Deal({ scan, onRedeemed, onCancel }: DealProps) {
   const c = usePalette();
   const [bill, setBill] = useState("");
   const [spend, setSpend] = useState("");
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
   // They come from kilometres and have fractions, but only whole ones pay.
   const balance = t("cash_pts", { n: numberText(Math.floor(points?.balance ?? 0)) });
 
@@ -85,7 +86,7 @@ export function Deal({ scan, onRedeemed, onCancel }: DealProps) {
             />
           </>
         )}
-        <StatusLine {...said} testID="deal-said" />
+        <SendSaid said={said} onSignedIn={hush} testID="deal-said" />
         <Btn
           lg
           block

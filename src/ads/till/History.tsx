@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { lang } from "../../core/language";
 import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
@@ -16,7 +17,6 @@ import {
   Seg,
   Sheet,
   SheetFooter,
-  StatusLine,
   Txt,
   useLoaded,
   usePress,
@@ -141,7 +141,7 @@ function Redemptions({ period, onPeriod, isManager, onClose }: RedemptionsProps)
             {row?.id === item.id && row.isAsked && (
               <VoidForm isBusy={isBusy} onVoid={(reason) => void takeBack(item.id, reason)} />
             )}
-            {row?.id === item.id && <StatusLine {...said} testID="history-said" />}
+            {row?.id === item.id && <SendSaid said={said} onSignedIn={hush} testID="history-said" />}
           </Card>
         )}
         header={header}

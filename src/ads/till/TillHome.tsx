@@ -1,8 +1,9 @@
 import { useState } from "react";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { lang } from "../../core/language";
 import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
-import { Btn, Card, Chips, Field, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
+import { Btn, Card, Chips, Field, type Said, Txt, usePress } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 import { access, type CashierMe, heed } from "./access";
 import { cashierScan, errText, type Redemption, type Scan } from "./api";
@@ -29,7 +30,7 @@ export function TillHome({ me, onScanned, onRedeemed, onHistory }: TillHomeProps
   const { role, advertiser, outlets } = me;
   const [chosen, setChosen] = useState("");
   const [code, setCode] = useState("");
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
   const outlet = outletOf(me, chosen);
 
   async function check(): Promise<Said | null> {
@@ -88,7 +89,7 @@ export function TillHome({ me, onScanned, onRedeemed, onHistory }: TillHomeProps
           onPress={checkNow}
           testID="till-check"
         />
-        <StatusLine {...said} testID="till-said" />
+        <SendSaid said={said} onSignedIn={hush} testID="till-said" />
       </Card>
       <Btn block title={t("cash_history")} onPress={onHistory} testID="till-history" />
       {role === "admin" && advertiser && (

@@ -12,7 +12,7 @@ import {
   text,
   textOrEmpty,
 } from "../../core/checked";
-import { ask, hasReason, type Refusal } from "../../core/server";
+import { ask, askTwice, hasReason, type Refusal } from "../../core/server";
 import { errorTexts } from "../../i18n/errorTexts";
 
 const Named = v.object({ id: idText, name: textOrEmpty });
@@ -54,10 +54,12 @@ export type Redemption = v.InferOutput<typeof Redemption>;
 
 /** The same scan again gives the same redemption. */
 export const cashierRedeem = (scanId: string, checkAmount: number, ptsSpend: number) =>
-  ask(v.object({ redemption: Redemption }), {
-    path: "/svc/cashier-redeem",
-    fields: { scan_id: scanId, check_amount: checkAmount, pts_spend: ptsSpend },
-  });
+  askTwice(() =>
+    ask(v.object({ redemption: Redemption }), {
+      path: "/svc/cashier-redeem",
+      fields: { scan_id: scanId, check_amount: checkAmount, pts_spend: ptsSpend },
+    }),
+  );
 
 const PastRedemption = v.object({
   id: idText,

@@ -24,5 +24,5 @@ test("only what was redeemed though nobody heard of it is asked for again", asyn
   expect(await lateReceipt()).toMatchObject({ to_pay: 450 });
   expect(await lateReceipt()).toBeNull();
   const tries = asked.filter(({ path }) => path === "/svc/cashier-redeem");
-  expect(tries.map(({ body }) => [body.scan_id, body.check_amount])).toEqual(Array(2).fill(["s1", 500]));
+  expect(tries.map(({ body }) => [body.scan_id, body.check_amount])).toEqual(Array(3).fill(["s1", 500]));
 });

@@ -5,7 +5,7 @@ import { businessChanged, businessPoint } from "../../ads/data/businessPoint";
 import { CHANNELS, type Channel } from "../../core/contactChannels";
 import { mark } from "../../core/featureMarks";
 import { createForm } from "../../core/form";
-import { failed, type Jpeg, type Refusal } from "../../core/server";
+import { askTwice, failed, type Jpeg, type Refusal } from "../../core/server";
 import { createSubmission } from "../../core/submission";
 import {
   type BusinessPictures,
@@ -198,7 +198,9 @@ export async function sendPicture(target: PictureTarget, jpeg: Jpeg): Promise<Re
   const { kind, field } = TARGETS[target];
   let unused: string | undefined;
   const refusal = await businessForm.inTurn(async () => {
-    const reply = await (target === "gallery" ? addToGallery(jpeg) : businessPhotoUp(kind, jpeg));
+    const reply = await (target === "gallery"
+      ? addToGallery(jpeg)
+      : askTwice(() => businessPhotoUp(kind, jpeg)));
     if (failed(reply)) return reply;
     const pictures = picturesOf(reply.card ?? {});
     if (!(field in pictures)) unused = reply.url;

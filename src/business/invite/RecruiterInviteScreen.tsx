@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { LoginScreen } from "../../account/signIn/LoginScreen";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { signedIn } from "../../core/account";
 import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
@@ -9,7 +10,7 @@ import { errorTexts } from "../../i18n/errorTexts";
 import { recruiterInviteHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";
-import { Btn, Card, ScreenState, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
+import { Btn, Card, ScreenState, Txt, useLoaded, usePress } from "../../ui/kit";
 import { FS, usePalette } from "../../ui/theme";
 import { recruiterInviteAccept, recruiterInviteInfo } from "../api";
 import { roles } from "../data/roles";
@@ -66,7 +67,7 @@ function Offer({
 }: Invitation & { token: string; onAccepted: () => void }) {
   const c = usePalette();
   const isSignedIn = useSource(signedIn);
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
 
   async function isRecruiter(): Promise<boolean> {
     await roles.load();
@@ -108,7 +109,7 @@ function Offer({
           <LoginScreen />
         </Card>
       )}
-      <StatusLine {...said} testID="recinv-said" />
+      <SendSaid said={said} onSignedIn={hush} testID="recinv-said" />
     </>
   );
 }

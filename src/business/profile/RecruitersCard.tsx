@@ -1,20 +1,11 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { createLoader } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { dateText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
-import {
-  Btn,
-  Card,
-  Heading,
-  type Said,
-  ScreenState,
-  StatusLine,
-  Txt,
-  useLoaded,
-  usePress,
-} from "../../ui/kit";
+import { Btn, Card, Heading, type Said, ScreenState, Txt, useLoaded, usePress } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { InvitationQr } from "../../ui/widgets/InvitationQr";
 import { type Recruiter, recruiterInvite, recruiterRevoke, recruiterRoles } from "../api";
@@ -30,7 +21,7 @@ const recruiters = createLoader<readonly Recruiter[]>({
 export function RecruitersCard() {
   const { value, error } = useLoaded(recruiters, { eachOpening: true });
   const [invitation, setInvitation] = useState<{ url: string; untilMs: number } | null>(null);
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
 
   async function invite(): Promise<Said | null> {
     const reply = await recruiterInvite();
@@ -77,7 +68,7 @@ export function RecruitersCard() {
         onMake={() => void run(invite)}
         testID="rec-invite"
       />
-      <StatusLine {...said} />
+      <SendSaid said={said} onSignedIn={hush} />
     </Card>
   );
 }

@@ -1,5 +1,8 @@
 import { useEffect, useState } from "react";
+import { SendSaid } from "../../account/signIn/SendSaid";
+import { createAccountState } from "../../core/accountState";
 import { type Loader, refusalUnless } from "../../core/loaded";
+import { setFields } from "../../core/state";
 import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -14,7 +17,6 @@ import {
   Pair,
   Popup,
   type Said,
-  StatusLine,
   Txt,
   usePress,
 } from "../../ui/kit";
@@ -61,25 +63,27 @@ interface Draft {
   role: string;
 }
 
-/** An employer asks a specialist for contacts. What was written for one is there for the next. */
+/** What was written for one is there for the next. */
+const question = createAccountState<Draft>(
+  { message: "", vacancyId: undefined, role: ME },
+  (guests) => guests,
+);
+const edit = (part: Partial<Draft>): void => setFields(question, part);
+
+/** An employer asks a specialist for contacts. */
 export function HandshakeRequestSheet({ candidate, ...rest }: HandshakeRequestSheetProps) {
   const { isOpen, value, count } = useOpening(candidate);
-  const [draft, setDraft] = useState<Draft>({ message: "", vacancyId: undefined, role: ME });
-  const edit = (part: Partial<Draft>) => setDraft((now) => ({ ...now, ...part }));
-  return (
-    value && <Question key={count} isOpen={isOpen} candidate={value} draft={draft} onEdit={edit} {...rest} />
-  );
+  return value && <Question key={count} isOpen={isOpen} candidate={value} {...rest} />;
 }
 
 interface QuestionProps extends HandshakeRequestSheetProps {
   isOpen: boolean;
   candidate: GhostProfile;
-  draft: Draft;
-  onEdit: (part: Partial<Draft>) => void;
 }
 
-function Question({ found, isOpen, candidate, vacancies, draft, onEdit, onClose, onSuccess }: QuestionProps) {
+function Question({ found, isOpen, candidate, vacancies, onClose, onSuccess }: QuestionProps) {
   const c = usePalette();
+  const draft = useSource(question);
   const { open } = useNav();
   const { isBusy, said, run, hush } = usePress();
   const isThere = useIsThere();
@@ -109,7 +113,7 @@ function Question({ found, isOpen, candidate, vacancies, draft, onEdit, onClose,
       return null;
     }
     if (reply.error === "not_recruiter") {
-      onEdit({ role: ME });
+      edit({ role: ME });
       void roles.load();
     }
     if (reply.error === "profile_incomplete") setMissing(reply.missing ?? []);
@@ -130,7 +134,7 @@ function Question({ found, isOpen, candidate, vacancies, draft, onEdit, onClose,
       }
       footer={
         <>
-          <StatusLine {...said} testID="ask-said" />
+          <SendSaid said={said} onSignedIn={hush} testID="ask-said" />
           {missing.some((key) => key !== "business") && (
             <Btn block variant="primary" title={t("hs_fill_profile")} onPress={goTo("profilebox")} />
           )}
@@ -175,7 +179,7 @@ function Question({ found, isOpen, candidate, vacancies, draft, onEdit, onClose,
             ]}
             value={asBusiness ?? ME}
             onChange={(role) => {
-              onEdit({ role });
+              edit({ role });
               hush();
             }}
             testID="ask-as"
@@ -193,7 +197,7 @@ function Question({ found, isOpen, candidate, vacancies, draft, onEdit, onClose,
                   aria-checked={one === vacancy}
                   on={one === vacancy}
                   label={[one.title, payOf(one)].filter(Boolean).join("  ·  ")}
-                  onPress={() => onEdit({ vacancyId: one.id })}
+                  onPress={() => edit({ vacancyId: one.id })}
                   testID={`ask-vacancy-${one.id}`}
                 />
               ))}
@@ -209,7 +213,7 @@ function Question({ found, isOpen, candidate, vacancies, draft, onEdit, onClose,
         caption={t("ask_message")}
         placeholder={t("ask_message_ph")}
         value={draft.message}
-        onChange={(message) => onEdit({ message })}
+        onChange={(message) => edit({ message })}
         maxLength={MESSAGE_CHARS}
         testID="ask-message"
       />

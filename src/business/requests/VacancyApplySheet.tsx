@@ -1,9 +1,11 @@
-import { useState } from "react";
+import { SendSaid } from "../../account/signIn/SendSaid";
+import { createAccountState } from "../../core/accountState";
 import { refusalUnless } from "../../core/loaded";
+import { useSource } from "../../core/useSource";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
 import { contactRequests, isApplication } from "../../social/requests/contactRequests";
-import { Btn, Card, Field, Notice, Pair, Popup, showDialog, Txt, usePress } from "../../ui/kit";
+import { Btn, Card, Field, Pair, Popup, showDialog, Txt, usePress } from "../../ui/kit";
 import { FS, usePalette } from "../../ui/theme";
 import { handshakeRequest, type Vacancy } from "../api";
 import { payText } from "../jobs/pay";
@@ -14,6 +16,9 @@ const errText = errorTexts(
   { cannot_request_self: "apply_err_self", login_required: "apply_err_login", net: "apply_err" },
   "apply_err",
 );
+
+/** By vacancy, what is written and not sent yet. It waits there, also while a guest signs in. */
+const letters = createAccountState<Readonly<Record<string, string>>>({}, (guests) => guests);
 
 interface VacancyApplySheetProps {
   /** Opens the sheet; null closes it. */
@@ -35,10 +40,12 @@ interface ApplicationProps extends VacancyApplySheetProps {
 
 function Application({ isOpen, vacancy, onClose, onSuccess }: ApplicationProps) {
   const c = usePalette();
-  const [message, setMessage] = useState("");
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
   const isThere = useIsThere();
   const { id, title, city, description, userId = "" } = vacancy;
+  const key = String(id ?? title);
+  const message = useSource(letters, (all) => all[key] ?? "");
+  const write = (text: string) => letters.set({ ...letters.read(), [key]: text });
   const send = () =>
     run(async () => {
       const reply = await handshakeRequest({
@@ -57,6 +64,8 @@ function Application({ isOpen, vacancy, onClose, onSuccess }: ApplicationProps) 
         ),
       );
       if (refusal) return { text: errText(refusal), tone: "danger" };
+      // Meanwhile they may have gone on writing, or somebody else.
+      if (letters.read()[key] === message) write("");
       onSuccess?.();
       if (isThere()) {
         onClose();
@@ -80,7 +89,7 @@ function Application({ isOpen, vacancy, onClose, onSuccess }: ApplicationProps) 
       }
       footer={
         <>
-          {said && <Notice tone="danger" text={`⚠️ ${said.text}`} testID="apply-said" />}
+          <SendSaid said={said} onSignedIn={hush} testID="apply-said" />
           <Pair endsFirst>
             <Btn block variant="ghost" title={t("ask_cancel")} onPress={onClose} />
             <Btn
@@ -111,7 +120,7 @@ function Application({ isOpen, vacancy, onClose, onSuccess }: ApplicationProps) 
         caption={t("apply_message")}
         placeholder={t("apply_message_ph")}
         value={message}
-        onChange={setMessage}
+        onChange={write}
         maxLength={MESSAGE_CHARS}
         testID="apply-message"
       />

@@ -1,5 +1,6 @@
 import type { ComponentProps } from "react";
 import { StyleSheet, View } from "react-native";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { dayText } from "../../i18n/dates";
 import { type TextKey, t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
@@ -55,7 +56,7 @@ interface OwnerActionsProps {
 export function OwnerActions({ item, onRemoved }: OwnerActionsProps) {
   const nav = useNav();
   const { id, status, expires_at } = item;
-  const { isBusy, said, run } = usePress(status);
+  const { isBusy, said, run, hush } = usePress(status);
 
   const act = (action: OwnerAction, done: TextKey) =>
     run(async () => {
@@ -106,7 +107,7 @@ export function OwnerActions({ item, onRemoved }: OwnerActionsProps) {
           testID="listing-remove"
         />
       </View>
-      <StatusLine {...said} testID="listing-owner-said" />
+      <SendSaid said={said} onSignedIn={hush} testID="listing-owner-said" />
     </Card>
   );
 }

@@ -1,8 +1,9 @@
 import { useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { t } from "../../i18n/engine";
 import { pickPhotos } from "../../photos/sendPhotos";
-import { Btn, Card, Heading, PhotoStrip, StatusLine, Txt, usePress } from "../../ui/kit";
+import { Btn, Card, Heading, PhotoStrip, Txt, usePress } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
 import { type PlaceCard, photoUrl } from "../api";
 import type { OpenPlace } from "../data/shownPlace";
@@ -59,7 +60,7 @@ export function PlacePhotos({ place, card }: { place: OpenPlace; card: PlaceCard
           </Txt>
         </>
       )}
-      <StatusLine {...(doing ? { text: doing } : press.said)} testID="photo-said" />
+      <SendSaid said={doing ? { text: doing } : press.said} onSignedIn={press.hush} testID="photo-said" />
     </Card>
   );
 }

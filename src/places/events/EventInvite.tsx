@@ -1,6 +1,8 @@
 // Invites people to an event: those with whom the user follows each other, each of them once.
+
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { SignInState } from "../../account/signIn/SignInState";
 import { signedIn } from "../../core/account";
 import { createLoader } from "../../core/loaded";
@@ -16,7 +18,6 @@ import {
   type Said,
   ScreenState,
   SheetFooter,
-  StatusLine,
   Txt,
   useLoaded,
   usePress,
@@ -111,7 +112,7 @@ function Guests({ id, kind, title }: { id: string; kind: string; title: string }
       />
       {people.length > 0 && (
         <SheetFooter>
-          <StatusLine {...said} testID="invite-said" />
+          <SendSaid said={said} onSignedIn={hush} testID="invite-said" />
           <Btn
             lg
             block

@@ -1,7 +1,8 @@
 // An event that the user announced, to be cancelled or deleted.
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
-import { Btn, Card, Pair, StatusLine, showDialog, Txt, usePress } from "../../ui/kit";
+import { Btn, Card, Pair, showDialog, Txt, usePress } from "../../ui/kit";
 import { FS } from "../../ui/theme";
 import { eventCancel, eventDelete, type OwnEvent } from "./api";
 import { eventsChanged } from "./data/changes";
@@ -45,7 +46,7 @@ function ask(event: OwnEvent, { title: key }: Action, act: (series: boolean) => 
 
 export function OwnEventCard({ event }: { event: OwnEvent }) {
   const { id, kind, status, modNote } = event;
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
   const statusColor = useStatusColor(status);
   const press = (action: Action) =>
     ask(
@@ -88,7 +89,7 @@ export function OwnEventCard({ event }: { event: OwnEvent }) {
           testID="event-delete"
         />
       </Pair>
-      <StatusLine {...said} testID="event-own-said" />
+      <SendSaid said={said} onSignedIn={hush} testID="event-own-said" />
     </Card>
   );
 }

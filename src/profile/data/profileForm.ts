@@ -13,7 +13,7 @@ import * as account from "../../core/account";
 import { EVERYBODY } from "../../core/audience";
 import { createForm } from "../../core/form";
 import { createLine } from "../../core/line";
-import { failed, type Jpeg, type Refusal } from "../../core/server";
+import { askTwice, failed, type Jpeg, type Refusal } from "../../core/server";
 
 export interface ProfileValues {
   displayName: string;
@@ -104,7 +104,7 @@ export async function switchBadge(key: string): Promise<Refusal | null> {
 
 export const sendPicture = (kind: ProfilePhotoKind, jpeg: Jpeg): Promise<Refusal | null> =>
   profileForm.inTurn(async () => {
-    const reply = await written(profilePhotoUp(kind, jpeg));
+    const reply = await written(askTwice(() => profilePhotoUp(kind, jpeg)));
     if (failed(reply)) return reply;
     void refreshMe();
     return reply.card ? valuesOf(reply.card) : {};

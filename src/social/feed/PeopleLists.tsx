@@ -1,6 +1,8 @@
 // Whom the user follows, who follows them, and whom they blocked.
+
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import type { Loaded } from "../../core/loaded";
 import { type TextKey, t } from "../../i18n/engine";
 import { followsHandoff } from "../../navigation/handoff";
@@ -35,7 +37,7 @@ export function SocialFollows() {
 /** It fills its sheet. */
 export function SocialBlocked() {
   const its = useLoaded(blockedPeople, TIMES);
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
   const open = ({ handle }: PersonRow) =>
     run(async () => {
       const refusal = await letIn(handle);
@@ -46,7 +48,7 @@ export function SocialBlocked() {
       its={its}
       onRetry={() => void blockedPeople.load()}
       emptyKey="sf_blocked_empty"
-      header={<StatusLine {...said} testID="blocked-said" />}
+      header={<SendSaid said={said} onSignedIn={hush} testID="blocked-said" />}
       draw={(person) => (
         <PersonTile person={person}>
           <Btn

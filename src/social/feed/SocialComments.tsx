@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { isBlank } from "../../core/isBlank";
 import { createPages, type PagedList } from "../../core/pages";
 import { createPassingText } from "../../core/passingText";
@@ -101,7 +102,7 @@ function Reply({ postId, list }: { postId: string; list: PagedList<Comment> }) {
   const comment = commentUnder(postId);
   const text = useSource(comment);
   const begun = useBegin(comment);
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
   const send = () =>
     run(async () => {
       const reply = await comment.send(text.trim());
@@ -135,7 +136,7 @@ function Reply({ postId, list }: { postId: string; list: PagedList<Comment> }) {
           {t("sc_left", { n: CHARS_MAX - text.length })}
         </Txt>
       </View>
-      <StatusLine {...(said ?? begun)} testID="comment-said" />
+      <SendSaid said={said ?? begun} onSignedIn={hush} testID="comment-said" />
     </>
   );
 }

@@ -1,5 +1,6 @@
 import { useCallback, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SendSaid } from "../../account/signIn/SendSaid";
 import { createLoader, type Loader, refusalUnless } from "../../core/loaded";
 import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
@@ -104,7 +105,7 @@ interface AboutProps {
 function About({ person, its }: AboutProps) {
   const { handle, name, avatar, isMe, iFollow } = person;
   const nav = useNav();
-  const { isBusy, said, run } = usePress(iFollow);
+  const { isBusy, said, run, hush } = usePress(iFollow);
   const showList = (kind: FollowsKind) => {
     followsHandoff.set(kind);
     nav.open("socialfollows");
@@ -184,7 +185,7 @@ function About({ person, its }: AboutProps) {
           />
         </Pair>
       )}
-      <StatusLine {...said} testID="person-said" />
+      <SendSaid said={said} onSignedIn={hush} testID="person-said" />
     </Card>
   );
 }
