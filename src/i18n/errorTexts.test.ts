@@ -9,6 +9,7 @@ test.each([
   [posts({ error: "too_long" }), t("sf_err_long")],
   [comments({ error: "too_long" }), t("sc_err_long")],
   [comments({ error: "no_right", left: 12 } as { error: string }), "12 km to go"],
+  [comments({ error: "login_required" }), t("sf_err_login")],
   [posts({ error: "http_502" }), t("net_err")],
   [errorTexts({ net: "feedback_net_err" })({ error: "bad_json" }), t("feedback_net_err")],
   [posts({ error: "constructor" }), t("sf_err_other")],

@@ -161,7 +161,7 @@ export async function codeFromClipboardOnce(): Promise<string | null> {
   return link?.type === "code" ? link.code : null;
 }
 
-export type ClaimWord = "ok" | "self" | "old" | "taken" | "bad" | "net";
+export type ClaimWord = "ok" | "self" | "old" | "taken" | "bad" | "login" | "net";
 
 /** What the user is told of an invitation. */
 export const CLAIM_KEY = {
@@ -170,6 +170,7 @@ export const CLAIM_KEY = {
   old: "invite_old",
   taken: "invite_taken",
   bad: "invite_bad",
+  login: "sf_err_login",
   net: "net_err",
 } as const satisfies Readonly<Record<ClaimWord, string>>;
 
@@ -183,6 +184,7 @@ interface Claimed {
 export function claimWord(reply: Claimed | null | undefined): ClaimWord {
   if (!reply) return "net";
   if (reply.error === "not_found") return "bad";
+  if (reply.error === "login_required") return "login";
   if (!reply.claim) return "net";
   const { claimed, reason = "" } = reply.claim;
   if (claimed) return "ok";

@@ -47,8 +47,8 @@ function Offer({
   const { isBusy, said, run, hush } = usePress();
   async function isLetIn(): Promise<boolean> {
     await refresh(true);
-    const { me, isFresh } = access.read();
-    return isFresh && me?.role === role && me?.advertiser?.name === advertiser_name;
+    const { value, isFresh } = access.read();
+    return isFresh && value?.role === role && value?.advertiser?.name === advertiser_name;
   }
   async function accept(): Promise<Said | null> {
     const reply = await cashierInviteAccept(token);
