@@ -201,7 +201,8 @@ describe("somebody else", () => {
 
 describe("whoever comes next", () => {
   async function seen() {
-    const [{ getState }, { routeState }, { faceList }] = await Promise.all([
+    const [{ hasRecentStory }, { getState }, { routeState }, { faceList }] = await Promise.all([
+      import("../guide/saidStories"),
       import("../nav/saved/homework"),
       import("../nav/routeState"),
       import("./faces/faces"),
@@ -210,22 +211,32 @@ describe("whoever comes next", () => {
     void faceList.load();
     await pass(0.001);
     const faces = faceList.read().value?.subs?.length ?? 0;
-    return { home: home !== null, recents: recents.length, dest: routeState.read().dest?.name, faces };
+    const dest = routeState.read().dest?.name;
+    return { home: home !== null, recents: recents.length, dest, faces, wasTold: hasRecentStory("pier") };
   }
   const PIER = { name: "Pier", lat: 12.5, lon: 101.9 };
 
   test.each([
-    ["after a sign-out", "signOut", { home: true, recents: 0, dest: undefined, faces: 0 }],
+    ["after a sign-out", "signOut", { home: true, recents: 0, dest: undefined, faces: 0, wasTold: false }],
     [
       "after the account was deleted",
       "deleteAccount",
-      { home: false, recents: 0, dest: undefined, faces: 0 },
+      { home: false, recents: 0, dest: undefined, faces: 0, wasTold: false },
     ],
-    ["by signing in over somebody", "enter", { home: true, recents: 0, dest: undefined, faces: 0 }],
-    ["as another face of the same person", "switchTo", { home: true, recents: 1, dest: "Pier", faces: 1 }],
+    [
+      "by signing in over somebody",
+      "enter",
+      { home: true, recents: 0, dest: undefined, faces: 0, wasTold: false },
+    ],
+    [
+      "as another face of the same person",
+      "switchTo",
+      { home: true, recents: 1, dest: "Pier", faces: 1, wasTold: true },
+    ],
   ] as const)("%s finds what belongs to the phone alone", async (_, change, left) => {
     const app = await openApp();
-    const [{ setDest }, { keepAs }, api, { faceList }] = await Promise.all([
+    const [{ claimStory }, { setDest }, { keepAs }, api, { faceList }] = await Promise.all([
+      import("../guide/saidStories"),
       import("../nav/route/destination"),
       import("../nav/saved/homework"),
       import("./api"),
@@ -233,7 +244,7 @@ describe("whoever comes next", () => {
     ]);
     await app.enter("a");
     await api.subaccountCreate("Other");
-    await Promise.all([keepAs("home", PIER), setDest(PIER), faceList.load()]);
+    await Promise.all([keepAs("home", PIER), setDest(PIER), claimStory(["pier"]), faceList.load()]);
     const face = faceList.read().value?.subs?.[0]?.sub_uid ?? "";
     if (change === "enter") await app.switchTo(face);
     const changing = change === "switchTo" ? app.switchTo(face) : app[change]("b");

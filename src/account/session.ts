@@ -22,7 +22,7 @@ import { register, unregister } from "./push";
 export interface Others {
   /** Whether a trip runs: it belongs to whoever began it. */
   isTracking(): Promise<boolean>;
-  /** Where somebody goes and went last, and the pictures that were shown to them, whichever face they had. */
+  /** Where somebody goes and went last, and what they were shown and told there, whichever face they had. */
   forgetPerson(): Promise<void>;
   /** Home and work, which outlast a sign-out. */
   forgetHomes(): Promise<void>;

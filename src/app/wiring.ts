@@ -10,6 +10,7 @@ import { caught } from "../core/navlog/record";
 import { setReceivers } from "../drive/trip/receivers";
 import { beginAnew, forgetTraces, isTracking } from "../drive/trip/trip";
 import * as guide from "../guide/narrator";
+import { forgetStories } from "../guide/saidStories";
 import { cacheCorridor } from "../map/offline/corridor";
 import { closePastTrip } from "../map/pastTrip";
 import { onFix } from "../nav/guidance/onFix";
@@ -29,7 +30,7 @@ export function wire(): void {
   setOthers({
     isTracking,
     async forgetPerson() {
-      await Promise.all([forgetPhotos(), clearRecents()]);
+      await Promise.all([forgetPhotos(), clearRecents(), forgetStories()]);
       // Who is on the way gets there, whatever becomes of the account.
       if (!(await isTracking())) await clearDest();
     },

@@ -50,6 +50,12 @@ export async function claimStory(keys: readonly string[]): Promise<boolean> {
   return !stored || !isTaken(stored);
 }
 
+/** They say where somebody has been, and are new to whoever listens next. */
+export async function forgetStories(): Promise<void> {
+  times = {};
+  await kept.remove();
+}
+
 export const hasRecentStory = (key: string): boolean => isRecent(times[key], Date.now());
 
 /** Titles that differ only in case, blanks and marks are one story. */
