@@ -108,23 +108,28 @@ test("without a network the map shows what it once had, else the street map, els
   expect(Object.keys((await restarted.resolve("sat", "day")).style.sources)).toEqual(["base"]);
 });
 
-test("a network that answers nothing does not keep the map waiting; a late style is told of, and asked for once", async () => {
-  const style = JSON.stringify(sampleStyle);
-  const late = vi.fn(() => new Promise((resolve) => setTimeout(() => resolve(new Response(style)), 8000)));
-  vi.stubGlobal("fetch", late);
+test("a silent network keeps no map waiting; a late style is told of, and a new try needs no old one", async () => {
+  const answerAfter = (ms: number) => () =>
+    new Promise((resolve) => setTimeout(() => resolve(new Response(JSON.stringify(sampleStyle))), ms));
   const maps = await start();
   const told = vi.fn();
   maps.onChange(told);
-  for (const _ of ["at the start", "tried again"]) {
-    const shown = maps.resolve("street", "day");
-    await vi.advanceTimersByTimeAsync(3500);
-    expect(await shown).toMatchObject({ isStandIn: true, style: { sources: {} } });
-  }
+  vi.stubGlobal("fetch", answerAfter(8000));
+  const shown = maps.resolve("street", "day");
+  await vi.advanceTimersByTimeAsync(3500);
+  expect(await shown).toMatchObject({ isStandIn: true, style: { sources: {} } });
   expect(told).not.toHaveBeenCalled();
-  await vi.advanceTimersByTimeAsync(1500);
-  expect(told).toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(told).toHaveBeenCalledOnce();
   expect(await maps.resolve("street", "day")).toHaveProperty("isStandIn", false);
-  expect(late).toHaveBeenCalledOnce();
+
+  vi.stubGlobal("fetch", answerAfter(14_000));
+  void maps.resolve("mt_streets", "day");
+  await vi.advanceTimersByTimeAsync(1000);
+  vi.stubGlobal("fetch", answerAfter(100));
+  const again = maps.resolve("mt_streets", "day");
+  await vi.advanceTimersByTimeAsync(200);
+  expect(await again).toHaveProperty("isStandIn", false);
 });
 
 test.each<[string, Answer]>([

@@ -155,7 +155,7 @@ const sent = new Map<string, StyleDocument>();
 /** What was made of each. The map draws nothing anew when it is given the same again. */
 const finished = new WeakMap<StyleDocument, Map<string, StyleDocument>>();
 
-async function fetchStyle(address: string): Promise<StyleDocument | null> {
+async function download(address: string): Promise<StyleDocument | null> {
   try {
     const style = await publicJson(address);
     if (!isStyle(style)) return null;
@@ -168,15 +168,10 @@ async function fetchStyle(address: string): Promise<StyleDocument | null> {
   }
 }
 
-const underWay = new Map<string, Promise<StyleDocument | null>>();
-
-function download(address: string): Promise<StyleDocument | null> {
-  const coming = underWay.get(address) ?? fetchStyle(address).finally(() => underWay.delete(address));
-  underWay.set(address, coming);
-  return coming;
-}
-
-/** Null when it takes long: whoever shows a map is told once it is there. */
+/**
+ * Null when it takes long: whoever shows a map is told once it is there. Each try asks anew, because a request from
+ * before the network went may hang long after its return.
+ */
 function downloadSoon(address: string): Promise<StyleDocument | null> {
   return new Promise((resolve) => {
     let isLate = false;
