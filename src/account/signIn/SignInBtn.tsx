@@ -1,7 +1,5 @@
-import { useEffect, useEffectEvent } from "react";
 import { t } from "../../i18n/engine";
 import { Btn } from "../../ui/kit";
-import { mustSignIn } from "../me";
 import { useSignIn } from "./useSignIn";
 
 interface SignInBtnProps {
@@ -11,8 +9,6 @@ interface SignInBtnProps {
 
 /** For who was refused because only somebody signed in may do it. What they typed waits beneath. */
 export function SignInBtn({ onSignedIn }: SignInBtnProps) {
-  const toSignIn = useSignIn();
-  const tell = useEffectEvent(onSignedIn);
-  useEffect(() => mustSignIn.onChange((isOut) => isOut || tell()), []);
+  const toSignIn = useSignIn(onSignedIn);
   return <Btn block title={t("sf_login_btn")} onPress={toSignIn} testID="sign-in-first" />;
 }

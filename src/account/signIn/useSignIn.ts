@@ -1,8 +1,11 @@
 import { useNav } from "../../navigation/NavContext";
 import { mustSignIn } from "../me";
 
-/** Gives what leads to the sign-in, and back to the button that sent there once somebody has signed in. */
-export function useSignIn(): () => void {
+/**
+ * Gives what leads to the sign-in, and back to the button that sent there once somebody has signed in. `onSignedIn` is
+ * told even where the button is not there meanwhile, as in a covered popup.
+ */
+export function useSignIn(onSignedIn?: () => void): () => void {
   const { open, closer } = useNav();
   return () => {
     open("profilebox");
@@ -11,6 +14,7 @@ export function useSignIn(): () => void {
       if (isOut) return;
       end();
       close();
+      onSignedIn?.();
     });
   };
 }
