@@ -2,7 +2,7 @@
 // order matters: what records failures is there before any feature module loads. A module runs when it is
 // first used, so one that must be there without screens, such as the background task's, is called here.
 import "expo";
-import "./src/core/catchCrashes";
+import "./src/core/trouble/catchCrashes";
 import { App } from "./src/app/App";
 import { definePushTask } from "./src/app/push/push";
 import { firstSight } from "./src/app/root/firstSight";

@@ -1,9 +1,10 @@
 // The plain pages on which strangers read of a business or a person, under their own addresses.
-import { accountBy, nameOf } from "./accounts.ts";
-import { businessAt, pictureAt } from "./businesses.ts";
+
 import { Reply } from "./operation.ts";
-import { pageOf } from "./posts.ts";
-import { readableFields } from "./profiles.ts";
+import { accountBy, nameOf } from "./people/accounts.ts";
+import { pageOf } from "./people/posts.ts";
+import { readableFields } from "./people/profiles.ts";
+import { businessAt, pictureAt } from "./trade/businesses.ts";
 import type { World } from "./world.ts";
 
 const SIGNS: Readonly<Record<string, string>> = { "&": "&amp;", "<": "&lt;", ">": "&gt;", '"': "&quot;" };

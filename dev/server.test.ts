@@ -1,8 +1,8 @@
 import { execFile } from "node:child_process";
 import { promisify } from "node:util";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { accountOf } from "./accounts.ts";
-import { pointsOf } from "./points.ts";
+import { accountOf } from "./people/accounts.ts";
+import { pointsOf } from "./places/points.ts";
 import { type Server, startServer } from "./server.ts";
 import { createWorld } from "./world.ts";
 

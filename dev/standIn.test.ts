@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
-import { accountBy, once, signedIn, takeOne } from "./accounts.ts";
-import { awaitApproval } from "./approvals.ts";
+import { fileIn, keepPicture, showPicture } from "./media/pictures.ts";
 import type { Call } from "./operation.ts";
-import { fileIn, keepPicture, showPicture } from "./pictures.ts";
+import { accountBy, once, signedIn, takeOne } from "./people/accounts.ts";
+import { awaitApproval } from "./people/approvals.ts";
 import { createStandIn } from "./standIn.ts";
 import { createWorld } from "./world.ts";
 

@@ -4,9 +4,9 @@ import type { IncomingHttpHeaders } from "node:http";
 import { Readable } from "node:stream";
 import { buffer } from "node:stream/consumers";
 import { gunzipSync } from "node:zlib";
-import { ticketOf } from "./accounts.ts";
 import { type Operation, Reply } from "./operation.ts";
 import { operations } from "./operations/index.ts";
+import { ticketOf } from "./people/accounts.ts";
 import { createWorld, type World } from "./world.ts";
 
 /** How a path misbehaves. */

@@ -1,6 +1,6 @@
 import type { Page, Route } from "playwright-core";
 import { expect, test } from "vitest";
-import { accountsOf } from "../dev/accounts.ts";
+import { accountsOf } from "../dev/people/accounts.ts";
 import { journey } from "./app.ts";
 
 const app = journey();

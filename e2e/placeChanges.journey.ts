@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { waitingOf } from "../dev/approvals.ts";
+import { waitingOf } from "../dev/people/approvals.ts";
 import { journey } from "./app.ts";
 import { picture } from "./picture.ts";
 

@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { outletsOf } from "../dev/coupons.ts";
-import { jobsOf, redemptionsOf } from "../dev/tills.ts";
+import { outletsOf } from "../dev/trade/coupons.ts";
+import { jobsOf, redemptionsOf } from "../dev/trade/tills.ts";
 import { shiftDate } from "../tools/shiftDate.mjs";
 import { journey } from "./app.ts";
 

@@ -1,10 +1,10 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { accountBy } from "../dev/accounts.ts";
-import { couponsOf } from "../dev/coupons.ts";
 import { requestsOf } from "../dev/operations/contactRequests.ts";
-import { postsOf } from "../dev/posts.ts";
-import { redemptionsOf } from "../dev/tills.ts";
+import { accountBy } from "../dev/people/accounts.ts";
+import { postsOf } from "../dev/people/posts.ts";
+import { couponsOf } from "../dev/trade/coupons.ts";
+import { redemptionsOf } from "../dev/trade/tills.ts";
 import { journey } from "./app.ts";
 
 const app = journey();

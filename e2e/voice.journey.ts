@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
-import { speak } from "../dev/speech.ts";
+import { speak } from "../dev/media/speech.ts";
 import { journey } from "./app.ts";
 
 const app = journey();

@@ -21,7 +21,7 @@ test("a context without screens reports of itself, and nothing else runs in it",
   expect(setHandler).toHaveBeenCalledTimes(1);
 
   uncaughtErrors.getHandler()?.(new Error("in the background"), true);
-  const { waiting } = await import("./core/crashReporter");
+  const { waiting } = await import("./core/trouble/crashReporter");
   expect(waiting()).toMatchObject([{ message: "in the background", count: 1 }]);
 
   await vi.advanceTimersByTimeAsync(60_000);

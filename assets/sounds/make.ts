@@ -6,7 +6,7 @@
 import { writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
-import { mp3 } from "../../dev/mp3.ts";
+import { mp3 } from "../../dev/media/mp3.ts";
 
 const RATE = 22_050;
 const folder = dirname(fileURLToPath(import.meta.url));

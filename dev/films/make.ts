@@ -2,7 +2,7 @@
 import { writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { openBrowser } from "../../e2e/browser.ts";
-import { WAVES } from "../clips.ts";
+import { WAVES } from "../media/clips.ts";
 import { startServer } from "../server.ts";
 
 /** A boat passes before a drawn coast, to the sound of the sea. Runs in the page. */

@@ -11,7 +11,10 @@ import type {
   publicVacanciesGet,
   Vacancy,
 } from "../../src/business/api.ts";
-import { accountBy, identified, signedIn } from "../accounts.ts";
+import { keepPicture, showPicture, view } from "../media/pictures.ts";
+import type { Call, Operations, ReplyOf } from "../operation.ts";
+import { accountBy, identified, signedIn } from "../people/accounts.ts";
+import { pageOf } from "../people/posts.ts";
 import {
   type Business,
   businessAt,
@@ -19,10 +22,7 @@ import {
   businessOf,
   pictureAt,
   shownBusinesses,
-} from "../businesses.ts";
-import type { Call, Operations, ReplyOf } from "../operation.ts";
-import { keepPicture, showPicture, view } from "../pictures.ts";
-import { pageOf } from "../posts.ts";
+} from "../trade/businesses.ts";
 import { cardOf } from "./profile.ts";
 
 const PHOTO_BYTES_MAX = 1500 * 1024;

@@ -9,8 +9,12 @@ import type {
   stats,
   submit,
 } from "../../src/ads/cabinet/api.ts";
-import { type Account, signedIn, takeOne } from "../accounts.ts";
-import { businessOf } from "../businesses.ts";
+import { keepPicture } from "../media/pictures.ts";
+import type { Call, Operations, ReplyOf } from "../operation.ts";
+import { type Account, signedIn, takeOne } from "../people/accounts.ts";
+import { distanceM } from "../region/geo.ts";
+import { points } from "../region/region.ts";
+import { businessOf } from "../trade/businesses.ts";
 import {
   campaignsBy,
   isOnAir,
@@ -20,12 +24,8 @@ import {
   review,
   type Terms,
   type Version,
-} from "../campaigns.ts";
-import type { Call, Operations, ReplyOf } from "../operation.ts";
-import { reportOf, totalsOf } from "../ownAds.ts";
-import { keepPicture } from "../pictures.ts";
-import { distanceM } from "../region/geo.ts";
-import { points } from "../region/region.ts";
+} from "../trade/campaigns.ts";
+import { reportOf, totalsOf } from "../trade/ownAds.ts";
 import type { World } from "../world.ts";
 
 const LIMITS = { pending: 3, live: 5 };

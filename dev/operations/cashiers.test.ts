@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { curWindow, manualCode, qrText, WINDOW_MS } from "../../src/ads/coupons/codes.ts";
-import { type Coupon, couponsOf } from "../coupons.ts";
 import { createStandIn } from "../standIn.ts";
-import { jobsOf } from "../tills.ts";
+import { type Coupon, couponsOf } from "../trade/coupons.ts";
+import { jobsOf } from "../trade/tills.ts";
 
 function openTills() {
   const server = createStandIn();

@@ -10,12 +10,12 @@ import type {
   cashierScan,
   cashierVoid,
 } from "../../src/ads/till/api.ts";
-import { type Account, accountBy, signedIn } from "../accounts.ts";
-import { businessOf } from "../businesses.ts";
-import { type Coupon, couponsOf, nickOf, outletsOf, provedBy, stateOf, worthOf } from "../coupons.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
-import { avatarOf } from "../posts.ts";
+import { type Account, accountBy, signedIn } from "../people/accounts.ts";
+import { avatarOf } from "../people/posts.ts";
 import { langOf } from "../query.ts";
+import { businessOf } from "../trade/businesses.ts";
+import { type Coupon, couponsOf, nickOf, outletsOf, provedBy, stateOf, worthOf } from "../trade/coupons.ts";
 import {
   invitations,
   jobsOf,
@@ -26,7 +26,7 @@ import {
   staffName,
   type Till,
   tillOf,
-} from "../tills.ts";
+} from "../trade/tills.ts";
 import { inWorld, type World } from "../world.ts";
 
 const MIN_MS = 60_000;

@@ -1,13 +1,13 @@
 // Places and businesses as lists to browse.
 import type { CatalogItem, placesCat } from "../../src/places/api.ts";
-import { shownBusinesses } from "../businesses.ts";
+import { view } from "../media/pictures.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
-import { view } from "../pictures.ts";
-import { type Card, cardAtPoint, cardsOffTheMap, inLang } from "../placeCards.ts";
-import { pointsOf } from "../points.ts";
+import { type Card, cardAtPoint, cardsOffTheMap, inLang } from "../places/placeCards.ts";
+import { pointsOf } from "../places/points.ts";
 import { countOf, langOf, positionOf } from "../query.ts";
 import { distanceM } from "../region/geo.ts";
 import * as region from "../region/region.ts";
+import { shownBusinesses } from "../trade/businesses.ts";
 import type { World } from "../world.ts";
 
 /** Worth a way of its own. */

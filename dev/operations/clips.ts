@@ -1,10 +1,10 @@
 // Clips: a place for one, the file itself, how far the work on it is, and where it plays from.
 import type { videoCan, videoPlay, videoState, videoUp } from "../../src/social/feed/api.ts";
-import { signedIn } from "../accounts.ts";
-import { clipsOf, emptyClip, fill, SECONDS_MAX, stateOf, WAVES } from "../clips.ts";
 import { playlistOf } from "../films/fragments.ts";
+import { clipsOf, emptyClip, fill, SECONDS_MAX, stateOf, WAVES } from "../media/clips.ts";
+import { fileIn } from "../media/pictures.ts";
 import { type Operations, Reply, type ReplyOf } from "../operation.ts";
-import { fileIn } from "../pictures.ts";
+import { signedIn } from "../people/accounts.ts";
 
 export const clips = {
   "POST /svc/social-video-can": signedIn(

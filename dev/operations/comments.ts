@@ -1,8 +1,8 @@
 // What is said under a post.
 import type * as api from "../../src/social/feed/api.ts";
-import { once, signedIn, takeOne } from "../accounts.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
-import { commentRow, commentsFor, type PostComment, postFor, postsOf } from "../posts.ts";
+import { once, signedIn, takeOne } from "../people/accounts.ts";
+import { commentRow, commentsFor, type PostComment, postFor, postsOf } from "../people/posts.ts";
 
 const CHARS = 300;
 const PAGE = 20;

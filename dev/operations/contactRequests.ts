@@ -7,16 +7,16 @@ import type {
   handshakesList,
   Vacancy,
 } from "../../src/business/api.ts";
-import { type Account, accountBy, nameOf, signedIn, takeOne } from "../accounts.ts";
-import { hasBlocked, setBlocked } from "../blocks.ts";
-import { businessesOf, businessOf, isAgency } from "../businesses.ts";
+import { showPicture } from "../media/pictures.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
-import { showPicture } from "../pictures.ts";
-import { profileOf, readableFields } from "../profiles.ts";
-import { notify } from "../push.ts";
-import { isRecruiter } from "../recruiters.ts";
+import { type Account, accountBy, nameOf, signedIn, takeOne } from "../people/accounts.ts";
+import { hasBlocked, setBlocked } from "../people/blocks.ts";
+import { profileOf, readableFields } from "../people/profiles.ts";
+import { notify } from "../people/push.ts";
+import { isRecruiter } from "../people/recruiters.ts";
+import { cityOf, contactsOf, resumeOf, seekers } from "../people/seekers.ts";
 import * as region from "../region/region.ts";
-import { cityOf, contactsOf, resumeOf, seekers } from "../seekers.ts";
+import { businessesOf, businessOf, isAgency } from "../trade/businesses.ts";
 import { inWorld, type World } from "../world.ts";
 import { cardOf } from "./profile.ts";
 

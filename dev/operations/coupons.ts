@@ -8,12 +8,12 @@ import type {
   couponNear,
   couponState,
 } from "../../src/ads/coupons/api.ts";
-import { identified } from "../accounts.ts";
-import { pictureAt } from "../businesses.ts";
-import { type Coupon, couponsOf, stateOf, takeCoupon, worthOf } from "../coupons.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
+import { identified } from "../people/accounts.ts";
 import { langOf } from "../query.ts";
-import { redemptionOf } from "../tills.ts";
+import { pictureAt } from "../trade/businesses.ts";
+import { type Coupon, couponsOf, stateOf, takeCoupon, worthOf } from "../trade/coupons.ts";
+import { redemptionOf } from "../trade/tills.ts";
 
 function claimOf({ world, headers, body }: Call, coupon: Coupon): CouponClaim {
   const { id, deal, outlets, k, img, untilMs, arrivedMs } = coupon;

@@ -1,8 +1,8 @@
 // Ads that owners of businesses try out: each runs for two hours, for everybody near it.
 import type { DemoAd, DriveAd, demoList, ownerDemo, ownerDemoOff } from "../../src/ads/api.ts";
-import { signedIn } from "../accounts.ts";
+import { view } from "../media/pictures.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
-import { view } from "../pictures.ts";
+import { signedIn } from "../people/accounts.ts";
 import { langOf, positionIn } from "../query.ts";
 import { distanceM, type LatLon } from "../region/geo.ts";
 import { pointsNear } from "../region/region.ts";

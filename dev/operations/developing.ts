@@ -1,7 +1,8 @@
 // For people who try the app in a browser, beside the addresses that `server.ts` names.
-import { accountsOf, ticketOf } from "../accounts.ts";
-import { waitingOf } from "../approvals.ts";
+
 import { badRequest, type Operations, Reply } from "../operation.ts";
+import { accountsOf, ticketOf } from "../people/accounts.ts";
+import { waitingOf } from "../people/approvals.ts";
 
 const HTML = "text/html; charset=utf-8";
 

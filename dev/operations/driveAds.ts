@@ -1,15 +1,15 @@
 // Ads along the drive, and what phones tell of them.
 import { readFileSync } from "node:fs";
 import type { adHide, adReport, adsBundle } from "../../src/ads/api.ts";
-import { anybody, identified } from "../accounts.ts";
-import { adEventsOf, adOf, campaigns } from "../advertisers.ts";
+import { showPicture } from "../media/pictures.ts";
+import { speak } from "../media/speech.ts";
 import { badRequest, type Operations, Reply, type ReplyOf } from "../operation.ts";
-import { ownAds, ownClip } from "../ownAds.ts";
-import { showPicture } from "../pictures.ts";
+import { anybody, identified } from "../people/accounts.ts";
 import { langOf, positionOf } from "../query.ts";
 import { distanceM } from "../region/geo.ts";
 import type { Lang } from "../region/types.ts";
-import { speak } from "../speech.ts";
+import { adEventsOf, adOf, campaigns } from "../trade/advertisers.ts";
+import { ownAds, ownClip } from "../trade/ownAds.ts";
 import { inWorld } from "../world.ts";
 import { demoAdsAt } from "./demoAds.ts";
 

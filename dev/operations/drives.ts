@@ -4,7 +4,7 @@ import { join } from "node:path";
 import type { Address } from "../../src/platform/location.types.ts";
 import type { Drive } from "../drives/drive.ts";
 import { type Operations, Reply } from "../operation.ts";
-import { pointsOf } from "../points.ts";
+import { pointsOf } from "../places/points.ts";
 import { langOf } from "../query.ts";
 import { adminAt, COUNTRY, roadAt } from "../region/region.ts";
 

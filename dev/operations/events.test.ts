@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { EventCard, OwnEvent } from "../../src/places/events/api.ts";
-import { mailFor } from "../push.ts";
+import { mailFor } from "../people/push.ts";
 import { createStandIn } from "../standIn.ts";
 
 const DAY_MS = 24 * 3600_000;

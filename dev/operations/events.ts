@@ -1,8 +1,18 @@
 // Announcing and finding events, answers, discussions and invitations.
 import type * as api from "../../src/places/events/api.ts";
-import { type Account, accountBy, accountOf, identified, once, signedIn, takeOne } from "../accounts.ts";
-import { awaitApproval } from "../approvals.ts";
-import { hasBlocked } from "../blocks.ts";
+import { badRequest, type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
+import {
+  type Account,
+  accountBy,
+  accountOf,
+  identified,
+  once,
+  signedIn,
+  takeOne,
+} from "../people/accounts.ts";
+import { awaitApproval } from "../people/approvals.ts";
+import { hasBlocked } from "../people/blocks.ts";
+import { notify } from "../people/push.ts";
 import {
   allEvents,
   datesOf,
@@ -14,9 +24,7 @@ import {
   isUpcoming,
   tellGuests,
   withNext,
-} from "../events.ts";
-import { badRequest, type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
-import { notify } from "../push.ts";
+} from "../places/events.ts";
 import { boxOf, langOf, positionIn, positionOf } from "../query.ts";
 import { distanceM } from "../region/geo.ts";
 import * as region from "../region/region.ts";

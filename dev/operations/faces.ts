@@ -6,8 +6,8 @@ import type {
   subaccountSwitch,
   subaccountsList,
 } from "../../src/account/api.ts";
-import { type Account, accountBy, accountsOf, addAccount, newTicket, signedIn } from "../accounts.ts";
 import { badRequest, type Call, type Operations, type Reply, type ReplyOf } from "../operation.ts";
+import { type Account, accountBy, accountsOf, addAccount, newTicket, signedIn } from "../people/accounts.ts";
 import { inWorld, type World } from "../world.ts";
 
 const FACES = 10;

@@ -1,10 +1,10 @@
 // Posts: writing and deleting them, their photos, and the lists in which they are read.
 import type * as api from "../../src/social/feed/api.ts";
-import { type Account, accountBy, once, signedIn, takeOne } from "../accounts.ts";
-import { businessOf } from "../businesses.ts";
+import { keepPicture, picturesOf, showPicture } from "../media/pictures.ts";
 import { badRequest, type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
-import { keepPicture, picturesOf, showPicture } from "../pictures.ts";
-import { areOpen, maySee, ownMedia, type Post, pageOf, postFor, postRow, postsOf } from "../posts.ts";
+import { type Account, accountBy, once, signedIn, takeOne } from "../people/accounts.ts";
+import { areOpen, maySee, ownMedia, type Post, pageOf, postFor, postRow, postsOf } from "../people/posts.ts";
+import { businessOf } from "../trade/businesses.ts";
 import { inWorld } from "../world.ts";
 
 const CHARS = 500;

@@ -1,9 +1,9 @@
 // Who follows whom in the feed, who blocked whom, and who is suggested.
 import type * as api from "../../src/social/feed/api.ts";
-import { type Account, accountBy, everybody, signedIn } from "../accounts.ts";
-import { blockedBy, setBlocked } from "../blocks.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
-import { areOpen, authorOf, followersOf, maySee, postsOf } from "../posts.ts";
+import { type Account, accountBy, everybody, signedIn } from "../people/accounts.ts";
+import { blockedBy, setBlocked } from "../people/blocks.ts";
+import { areOpen, authorOf, followersOf, maySee, postsOf } from "../people/posts.ts";
 
 const FOLLOWS_MAX = 500;
 const SUGGESTED = 12;

@@ -1,8 +1,8 @@
 // Points that their owners have highlighted on the map, and how often people then look at them.
 import type { poiHighlight, poiHighlights } from "../../src/ads/api.ts";
-import { anybody, signedIn } from "../accounts.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
-import { pointsOf } from "../points.ts";
+import { anybody, signedIn } from "../people/accounts.ts";
+import { pointsOf } from "../places/points.ts";
 import { inWorld } from "../world.ts";
 
 const DAY_MS = 24 * 3600_000;

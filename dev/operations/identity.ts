@@ -1,6 +1,6 @@
 import type { identify } from "../../src/account/identify.ts";
-import { type Account, accountsOf, identified, isDeleted } from "../accounts.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
+import { type Account, accountsOf, identified, isDeleted } from "../people/accounts.ts";
 import type { World } from "../world.ts";
 import { handOverSpots } from "./savedSpots.ts";
 import { handOver, tripsOf } from "./trips.ts";

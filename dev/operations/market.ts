@@ -1,6 +1,12 @@
 // The market: what people sell, who may, and what becomes of it.
 import type * as api from "../../src/market/api.ts";
-import { type Account, accountOf, identified, signedIn, takeOne } from "../accounts.ts";
+import { keepPicture, picturesOf, showPicture } from "../media/pictures.ts";
+import type { Call, Operations, ReplyOf } from "../operation.ts";
+import { Reply } from "../operation.ts";
+import { type Account, accountOf, identified, signedIn, takeOne } from "../people/accounts.ts";
+import { rightOf } from "../places/placeCards.ts";
+import { langOf, positionIn, positionOf } from "../query.ts";
+import { CATEGORIES } from "../texts/listingTexts.ts";
 import {
   cardOf,
   categoryOf,
@@ -12,13 +18,7 @@ import {
   newListing,
   rowOf,
   statusOf,
-} from "../listings.ts";
-import { CATEGORIES } from "../listingTexts.ts";
-import type { Call, Operations, ReplyOf } from "../operation.ts";
-import { Reply } from "../operation.ts";
-import { keepPicture, picturesOf, showPicture } from "../pictures.ts";
-import { rightOf } from "../placeCards.ts";
-import { langOf, positionIn, positionOf } from "../query.ts";
+} from "../trade/listings.ts";
 import { inWorld, type World } from "../world.ts";
 
 const PAGE = 20;

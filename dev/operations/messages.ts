@@ -1,13 +1,13 @@
 // Conversations between two people, about what one of them offers.
 import type * as dm from "../../src/social/messages/api.ts";
-import { type Account, accountBy, nameOf, once, signedIn, takeOne } from "../accounts.ts";
-import { hasBlocked, setBlocked } from "../blocks.ts";
-import { eventsOf } from "../events.ts";
-import { offerOf } from "../listings.ts";
 import { badRequest, type Call, type Operations, type Reply, type ReplyOf } from "../operation.ts";
-import { cardById, inLang } from "../placeCards.ts";
-import { notify } from "../push.ts";
+import { type Account, accountBy, nameOf, once, signedIn, takeOne } from "../people/accounts.ts";
+import { hasBlocked, setBlocked } from "../people/blocks.ts";
+import { notify } from "../people/push.ts";
+import { eventsOf } from "../places/events.ts";
+import { cardById, inLang } from "../places/placeCards.ts";
 import * as region from "../region/region.ts";
+import { offerOf } from "../trade/listings.ts";
 import { inWorld, type World } from "../world.ts";
 import { acceptedRequest } from "./contactRequests.ts";
 

@@ -1,7 +1,7 @@
 // Who brings businesses into the app, and which ones.
 import type { partnerBind, partnerStatus } from "../../src/account/api.ts";
-import { signedIn } from "../accounts.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
+import { signedIn } from "../people/accounts.ts";
 import { placeById, pointById } from "../region/region.ts";
 import { inWorld } from "../world.ts";
 

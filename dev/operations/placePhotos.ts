@@ -1,10 +1,10 @@
 // Photos of places. Others see one once a moderator has let it through.
 import type { photoDel, photoUp } from "../../src/places/api.ts";
-import { signedIn } from "../accounts.ts";
-import { awaitApproval } from "../approvals.ts";
+import { keepPicture, picturesOf, showPicture } from "../media/pictures.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
-import { keepPicture, picturesOf, showPicture } from "../pictures.ts";
-import { cardById, cardWithPhoto, inLang, PHOTOS_EACH, refusalFor } from "../placeCards.ts";
+import { signedIn } from "../people/accounts.ts";
+import { awaitApproval } from "../people/approvals.ts";
+import { cardById, cardWithPhoto, inLang, PHOTOS_EACH, refusalFor } from "../places/placeCards.ts";
 
 const BYTES_MAX = 1500 * 1024;
 

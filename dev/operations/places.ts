@@ -9,8 +9,8 @@ import type {
   review,
   vote,
 } from "../../src/places/api.ts";
-import { type Account, identified, once, signedIn } from "../accounts.ts";
 import { badRequest, type Call, type Operations, type Reply, type ReplyOf } from "../operation.ts";
+import { type Account, identified, once, signedIn } from "../people/accounts.ts";
 import {
   addCard,
   type Card,
@@ -25,8 +25,8 @@ import {
   saidGone,
   submit,
   writerOf,
-} from "../placeCards.ts";
-import { pointsOf } from "../points.ts";
+} from "../places/placeCards.ts";
+import { pointsOf } from "../places/points.ts";
 import { langOf, positionIn } from "../query.ts";
 import { chance } from "../region/make/chance.ts";
 import * as region from "../region/region.ts";

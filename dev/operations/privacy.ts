@@ -1,8 +1,8 @@
 // What people erase of themselves, and the end of an account.
 import type { accountDelete, forget } from "../../src/account/api.ts";
-import { accountsOf, identified, LOCKED_MS, signedIn } from "../accounts.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
-import { tokensOf } from "../push.ts";
+import { accountsOf, identified, LOCKED_MS, signedIn } from "../people/accounts.ts";
+import { tokensOf } from "../people/push.ts";
 import { forgetSpots } from "./savedSpots.ts";
 import { forgetTrips } from "./trips.ts";
 

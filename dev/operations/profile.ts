@@ -6,10 +6,10 @@ import type {
   profileGet,
   profileSave,
 } from "../../src/account/api.ts";
-import { type Account, accountBy, identified, signedIn } from "../accounts.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
-import { avatarOf, pageOf } from "../posts.ts";
-import { profileOf } from "../profiles.ts";
+import { type Account, accountBy, identified, signedIn } from "../people/accounts.ts";
+import { avatarOf, pageOf } from "../people/posts.ts";
+import { profileOf } from "../people/profiles.ts";
 
 const HANDLE = /^[a-z0-9_-]{3,24}$/;
 const RENAME_AFTER_MS = 30 * 24 * 3600_000;

@@ -1,10 +1,10 @@
 // Where phones register for messages, and where the simulated ones fetch them.
 import type { getPrefs } from "../../src/account/push.ts";
 import type { digestPeek, eventPeek, fbAct, fbPeek } from "../../src/app/push/api.ts";
-import { accountBy, signedIn, takeOne } from "../accounts.ts";
-import { eventsOf } from "../events.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
-import { type Message, mailFor, mutedOf, notify, PREFS, tokensOf } from "../push.ts";
+import { accountBy, signedIn, takeOne } from "../people/accounts.ts";
+import { type Message, mailFor, mutedOf, notify, PREFS, tokensOf } from "../people/push.ts";
+import { eventsOf } from "../places/events.ts";
 import { langOf } from "../query.ts";
 import { previewOf } from "./messages.ts";
 

@@ -10,11 +10,11 @@ import type {
   resumeGet,
   resumeSave,
 } from "../../src/business/api.ts";
-import { accountBy, identified, nameOf, signedIn } from "../accounts.ts";
-import { businessOf, isAgency } from "../businesses.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
-import { invitations, isRecruiter, rolesIn } from "../recruiters.ts";
-import { cityOf, contactsOf, keepResume, resumeOf, seekers } from "../seekers.ts";
+import { accountBy, identified, nameOf, signedIn } from "../people/accounts.ts";
+import { invitations, isRecruiter, rolesIn } from "../people/recruiters.ts";
+import { cityOf, contactsOf, keepResume, resumeOf, seekers } from "../people/seekers.ts";
+import { businessOf, isAgency } from "../trade/businesses.ts";
 import { askedFor, mayAskAgain } from "./contactRequests.ts";
 
 const wordsIn = (value: unknown): string =>

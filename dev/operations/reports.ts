@@ -1,8 +1,8 @@
 // What drivers tell each other of the road, with speed bumps and the like from the map and notices of
 // the police and the road service.
 import type { RoadReport, reportSend, reports as reportsAround, reportVote } from "../../src/nav/api.ts";
-import { identified, once } from "../accounts.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
+import { identified, once } from "../people/accounts.ts";
 import { positionIn } from "../query.ts";
 import type { LatLon } from "../region/geo.ts";
 import * as region from "../region/region.ts";

@@ -1,9 +1,9 @@
 // The spots that people save for themselves, and the points that they add for all.
 import type { Favorite, favoriteDelete, favoriteSave, favorites, poiAdd } from "../../src/places/api.ts";
-import { type Account, identified, takeOne } from "../accounts.ts";
-import { CATEGORIES } from "../categories.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
-import { pointsOf } from "../points.ts";
+import { type Account, identified, takeOne } from "../people/accounts.ts";
+import { CATEGORIES } from "../places/categories.ts";
+import { pointsOf } from "../places/points.ts";
 import { positionIn } from "../query.ts";
 import { distanceM, type LatLon } from "../region/geo.ts";
 import * as region from "../region/region.ts";

@@ -2,8 +2,8 @@
 import { randomInt } from "node:crypto";
 import type { inviteLink, referral } from "../../src/account/api.ts";
 import type { ShareOpenResponse, shareMake, shareOpen } from "../../src/sharing/api.ts";
-import { type Account, identified } from "../accounts.ts";
 import { badRequest, type Call, type Operations, type Reply, type ReplyOf } from "../operation.ts";
+import { type Account, identified } from "../people/accounts.ts";
 import { inWorld } from "../world.ts";
 
 interface Shared {

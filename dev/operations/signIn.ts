@@ -2,6 +2,7 @@
 // for whoever tries the app: `/dev/mail`.
 import { randomInt } from "node:crypto";
 import type { emailCode, emailVerify, lineVerify, linkClaim, linkCode } from "../../src/account/api.ts";
+import { badRequest, type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
 import {
   type Account,
   accountBy,
@@ -11,8 +12,7 @@ import {
   isDeleted,
   newTicket,
   takeOne,
-} from "../accounts.ts";
-import { badRequest, type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
+} from "../people/accounts.ts";
 import { inWorld } from "../world.ts";
 import { joinGuest } from "./identity.ts";
 

@@ -1,7 +1,7 @@
 // What people may do in the app, by how far they drove, and what their points unlock for a while.
 import type { Capability, spend, standing as standingNow } from "../../src/account/api.ts";
-import { type Account, identified, signedIn } from "../accounts.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
+import { type Account, identified, signedIn } from "../people/accounts.ts";
 import { langOf } from "../query.ts";
 import { tri } from "../region/wordings.ts";
 import { inWorld, type World } from "../world.ts";

@@ -1,9 +1,9 @@
 // What lies around somebody who drives: for the voice guide, for the search by category and for lists.
 import type { NearbyReply, services } from "../../src/guide/api.ts";
 import type { NearCatItem, nearCat } from "../../src/places/api.ts";
-import { CATEGORIES } from "../categories.ts";
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
-import { pointsOf } from "../points.ts";
+import { CATEGORIES } from "../places/categories.ts";
+import { pointsOf } from "../places/points.ts";
 import { countOf, langOf, latLonOf, listOf, positionOf } from "../query.ts";
 import { bearingDeg, distanceM, type LatLon } from "../region/geo.ts";
 import * as region from "../region/region.ts";

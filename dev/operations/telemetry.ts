@@ -1,8 +1,8 @@
-import type { crashSend } from "../../src/core/crashReporter.ts";
 import type { navlogSend } from "../../src/core/navlog/upload.ts";
+import type { crashSend } from "../../src/core/trouble/crashReporter.ts";
 import type { feedback } from "../../src/settings/api.ts";
-import { anybody } from "../accounts.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
+import { anybody } from "../people/accounts.ts";
 import { inWorld } from "../world.ts";
 
 /** Usage events by their id, crash records and feature marks as they came in. */

@@ -1,8 +1,8 @@
 // Trips as the server keeps them: how far they went, by whom, and along which way.
 import type { trips as allTrips, RoutePoint, TripTrack, trip as tripOf } from "../../src/drive/trip/api.ts";
-import { type Account, accountOf, accountsOf, identified } from "../accounts.ts";
 import { badRequest, type Call, type Operations, Reply, type ReplyOf } from "../operation.ts";
-import { pastTrips } from "../pastTrips.ts";
+import { type Account, accountOf, accountsOf, identified } from "../people/accounts.ts";
+import { pastTrips } from "../people/pastTrips.ts";
 import { distanceM } from "../region/geo.ts";
 import { pointsNear, roadAt } from "../region/region.ts";
 import { inWorld, type World } from "../world.ts";

@@ -1,9 +1,9 @@
 import type { PoiCategory } from "../../src/drive/api.ts";
-import { CATEGORIES } from "../categories.ts";
+import { type SpeechWish, speak } from "../media/speech.ts";
 import { badRequest, type Operations, Reply } from "../operation.ts";
+import { CATEGORIES } from "../places/categories.ts";
 import { stories } from "../region/region.ts";
 import type { Lang } from "../region/types.ts";
-import { type SpeechWish, speak } from "../speech.ts";
 
 const TEXT_MAX = 2000;
 const LANGS: readonly string[] = ["ru", "en", "th"] satisfies Lang[];

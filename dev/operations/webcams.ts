@@ -1,8 +1,8 @@
 // Live cameras of the region, each with a page on which its picture moves.
 import type { fetchPoiWebcam, fetchWebcams } from "../../src/places/data/webcams.ts";
+import { view } from "../media/pictures.ts";
 import type { Call, Operations, ReplyOf } from "../operation.ts";
 import { Reply } from "../operation.ts";
-import { view } from "../pictures.ts";
 import { positionOf } from "../query.ts";
 import { distanceM } from "../region/geo.ts";
 import { webcams as all, type Webcam } from "../region/region.ts";

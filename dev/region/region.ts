@@ -2,7 +2,7 @@
 // here and nowhere else. The files are read at the first question; each answer after that takes well
 // under a millisecond, a route a few.
 
-import { SEARCH_WORDS } from "../categories.ts";
+import { SEARCH_WORDS } from "../places/categories.ts";
 import { placeBuildings } from "./buildings.ts";
 import { createGazetteer, type Entry, type Gazetteer } from "./gazetteer.ts";
 import {

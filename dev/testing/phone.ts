@@ -3,8 +3,8 @@
 import { Readable } from "node:stream";
 import { vi } from "vitest";
 import { MemoryStorage, webStorage } from "../../src/platform/browser/webStorage.ts";
-import { accountsOf, ticketOf } from "../accounts.ts";
 import { tripsOf } from "../operations/trips.ts";
+import { accountsOf, ticketOf } from "../people/accounts.ts";
 import { type Answer, createStandIn } from "../standIn.ts";
 
 export const START_MS = Date.UTC(2026, 2, 7, 9);
@@ -125,15 +125,15 @@ export async function runProgram() {
     await Promise.all([
       import("../../src/drive/trip/trip.ts"),
       import("../../src/drive/trip/sources.ts"),
-      import("../../src/core/storage.ts"),
-      import("../../src/core/account.ts"),
+      import("../../src/core/kept/storage.ts"),
+      import("../../src/core/who/account.ts"),
       import("../../src/drive/trip/receivers.ts"),
       import("../../src/platform/browser/drivePlayer.ts"),
       import("../../src/platform/appState.web.ts"),
       import("../../src/platform/keyValue.web.ts"),
     ]);
   const { handleFixes } = await import("../../src/drive/trip/pipeline.ts");
-  const netState = await import("../../src/core/netState.ts");
+  const netState = await import("../../src/core/asking/netState.ts");
   const { networkControls } = await import("../../src/platform/network.web.ts");
   const { locationControls } = await import("../../src/platform/location.web.ts");
   const { keyValue, keyValueControls } = platform;

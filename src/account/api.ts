@@ -1,5 +1,6 @@
 // Signing in, the account with its faces (sub-accounts), and what belongs to the person.
 import * as v from "valibot";
+import { ask, askTwice, type Jpeg, upload } from "../core/asking/server";
 import {
   AnyRecord,
   flag,
@@ -12,9 +13,8 @@ import {
   textOrEmpty,
   textOrNumber,
 } from "../core/checked";
-import { whoActs } from "../core/identity";
-import { ask, askTwice, type Jpeg, upload } from "../core/server";
-import { tagOf } from "../core/whose";
+import { whoActs } from "../core/who/identity";
+import { tagOf } from "../core/who/whose";
 
 const Done = v.object({ ok: flag });
 const Ticket = v.object({ ok: flag, token: text });

@@ -1,6 +1,6 @@
 // One phone in many hands, on a network that comes and goes: whatever happens, each kilometre reaches whoever drove it.
 import { beforeEach, expect, test } from "vitest";
-import { type Account, accountsOf } from "../../dev/accounts.ts";
+import { type Account, accountsOf } from "../../dev/people/accounts.ts";
 import { createServer, endPrograms, newPhone, START_MS } from "../../dev/testing/phone.ts";
 import { emptyPhone } from "../platform/testing/emptyPhone";
 import { openApp, pass } from "./testing/app";

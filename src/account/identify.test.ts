@@ -4,7 +4,7 @@ import { emptyPhone } from "../platform/testing/emptyPhone";
 
 async function context() {
   vi.resetModules();
-  const storage = await import("../core/storage");
+  const storage = await import("../core/kept/storage");
   await storage.warmUp();
   return { storage, ...(await import("./identify")) };
 }

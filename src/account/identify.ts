@@ -1,13 +1,13 @@
 // The call by which the server tells the app whose device this is.
 import * as v from "valibot";
+import { createSendLater } from "../core/asking/sendLater";
+import { ask, failed, holds, isFinal, type Reply } from "../core/asking/server";
 import { flag, number, record, text, textOrNumber } from "../core/checked";
 import { KEYS, TICKET_KINDS } from "../core/config";
-import { isSame, type Person, whoActs } from "../core/identity";
-import { createListeners } from "../core/listeners";
-import { nameAccount, remember } from "../core/senders";
-import { createSendLater } from "../core/sendLater";
-import { ask, failed, holds, isFinal, type Reply } from "../core/server";
-import { get, peek, readIdentity, set } from "../core/storage";
+import { get, peek, readIdentity, set } from "../core/kept/storage";
+import { createListeners } from "../core/state/listeners";
+import { isSame, type Person, whoActs } from "../core/who/identity";
+import { nameAccount, remember } from "../core/who/senders";
 
 const IdentifyReply = v.object({
   profile: record({

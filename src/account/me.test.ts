@@ -6,7 +6,7 @@ import { emptyPhone } from "../platform/testing/emptyPhone";
 emptyPhone(Date.UTC(2026, 2, 7));
 
 test("who started without a network is asked for once there is one", async () => {
-  const netState = await import("../core/netState");
+  const netState = await import("../core/asking/netState");
   const me = await import("./me");
   let answer: Answer = "down";
   const asked = fakeServer(() => answer);
@@ -28,9 +28,9 @@ test("a refusal anywhere tells that the sign-in has run out, and is asked about 
   vi.resetModules();
   const [me, { ask }, { AnyRecord }, storage] = await Promise.all([
     import("./me"),
-    import("../core/server"),
+    import("../core/asking/server"),
     import("../core/checked"),
-    import("../core/storage"),
+    import("../core/kept/storage"),
   ]);
   const asked = fakeServer(() => ({ json: { error: "login_required" } }));
   const end = me.follow();

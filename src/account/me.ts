@@ -1,16 +1,16 @@
 // The profile that the server last gave for whoever uses the app; null until it answered.
 
-import * as account from "../core/account";
-import { createAccountState } from "../core/accountState";
+import { createPatience } from "../core/asking/patience";
+import { failed, isAnswer, onUnknownSignIn } from "../core/asking/server";
 import { KEYS } from "../core/config";
-import { derive } from "../core/derive";
 import { isWithin } from "../core/elapsed";
+import { peek } from "../core/kept/storage";
+import { sourceOf } from "../core/kept/stored";
 import { caught } from "../core/navlog/record";
-import { createPatience } from "../core/patience";
-import { failed, isAnswer, onUnknownSignIn } from "../core/server";
-import { createState, type Source } from "../core/state";
-import { peek } from "../core/storage";
-import { sourceOf } from "../core/stored";
+import { derive } from "../core/state/derive";
+import { createState, type Source } from "../core/state/state";
+import * as account from "../core/who/account";
+import { createAccountState } from "../core/who/accountState";
 import { appState } from "../platform/appState";
 import { identify, joins, type UserProfile } from "./identify";
 

@@ -1,13 +1,13 @@
 // Messages from the server to this phone: who is signed in gets them, under a token of the phone's own. What a
 // message says and opens stands in `app/push/`.
 import * as v from "valibot";
+import { ask as askServer, failed } from "../core/asking/server";
 import { AnyRecord, flag } from "../core/checked";
 import { KEYS } from "../core/config";
+import { peek, warmUp } from "../core/kept/storage";
+import { storedFlag } from "../core/kept/stored";
 import { createLine } from "../core/line";
 import { caught } from "../core/navlog/record";
-import { ask as askServer, failed } from "../core/server";
-import { peek, warmUp } from "../core/storage";
-import { storedFlag } from "../core/stored";
 import { t } from "../i18n/engine";
 import { appState } from "../platform/appState";
 import { device } from "../platform/device";

@@ -1,6 +1,6 @@
 // Who signs in and out of one phone, with whole drives in between: everybody keeps what is theirs.
 import { beforeEach, describe, expect, test } from "vitest";
-import { type Account, accountsOf } from "../../dev/accounts.ts";
+import { type Account, accountsOf } from "../../dev/people/accounts.ts";
 import { createServer, endPrograms, newPhone, START_MS } from "../../dev/testing/phone.ts";
 import { webStorage } from "../platform/browser/webStorage";
 import { emptyPhone } from "../platform/testing/emptyPhone";

@@ -1,13 +1,14 @@
 // Who is signed in on this phone. Whatever changes that goes through here: signing in, taking another face, signing
 // out, deleting the account.
-import * as account from "../core/account";
+
+import { failed, isAnswer, type Reply } from "../core/asking/server";
 import { KEYS, LINE_CHANNEL_ID } from "../core/config";
-import { isSame, whoActs } from "../core/identity";
+import { hasRoom } from "../core/kept/room";
+import { peek, readIdentity, set } from "../core/kept/storage";
 import { caught, eraseJournal } from "../core/navlog/record";
-import { hasRoom } from "../core/room";
-import { accountNow } from "../core/senders";
-import { failed, isAnswer, type Reply } from "../core/server";
-import { peek, readIdentity, set } from "../core/storage";
+import * as account from "../core/who/account";
+import { isSame, whoActs } from "../core/who/identity";
+import { accountNow } from "../core/who/senders";
 import { withoutTelling } from "../drive/trip/api";
 import { dateText } from "../i18n/dates";
 import { t } from "../i18n/engine";

@@ -1,9 +1,9 @@
 // Ads along the drive, and what owners of businesses do about theirs.
 import * as v from "valibot";
+import { ask } from "../core/asking/server";
 import { AnyRecord, entriesOf, flag, listOf, number, onEarth, outcome, record, text } from "../core/checked";
-import { identBody, type Person } from "../core/identity";
-import { ask } from "../core/server";
-import { readIdentity } from "../core/storage";
+import { readIdentity } from "../core/kept/storage";
+import { identBody, type Person } from "../core/who/identity";
 
 export interface AdsQuery {
   lat: number;

@@ -6,7 +6,7 @@ import { onOpen } from "../ads/data/ownerDemo";
 import * as demoAds from "../ads/demo/start";
 import { AdCard } from "../ads/drive/AdCard";
 import { onLangChange } from "../core/language";
-import { useSource } from "../core/useSource";
+import { useSource } from "../core/screens/useSource";
 import { TripSummary } from "../drive/trip/TripSummary";
 import { isFootTaken } from "../map/isOccupied";
 import { MapScreen } from "../map/MapScreen";

@@ -1,10 +1,10 @@
 // The sheets of all screens. Each listens for itself to what concerns it, so that neither a position nor
 // another screen draws it anew.
 import { memo, type ReactNode, useEffect, useEffectEvent, useState } from "react";
-import * as account from "../core/account";
-import { derive } from "../core/derive";
-import { createListeners } from "../core/listeners";
-import { useSource } from "../core/useSource";
+import { useSource } from "../core/screens/useSource";
+import { derive } from "../core/state/derive";
+import { createListeners } from "../core/state/listeners";
+import * as account from "../core/who/account";
 import { useNav } from "../navigation/NavContext";
 import { ScreenSheet, useOpened } from "../navigation/ScreenSheet";
 import { SCREEN_IDS, type ScreenId } from "../navigation/screens";

@@ -2,12 +2,12 @@
 // with dead zones, and the phone ending the app three times on the way. The list beside the other drives is meant to
 // be read.
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { adEventsOf, campaigns } from "../../dev/advertisers.ts";
 import { drive as driveRoads } from "../../dev/drives/car.ts";
 import { distanceM } from "../../dev/region/geo.ts";
 import { chance } from "../../dev/region/make/chance.ts";
 import { type Place, placeById, pointById } from "../../dev/region/region.ts";
 import { createServer, endPrograms, newPhone, runProgram } from "../../dev/testing/phone.ts";
+import { adEventsOf, campaigns } from "../../dev/trade/advertisers.ts";
 import type { DriveRow } from "../platform/browser/drivePlayer";
 import { webStorage } from "../platform/browser/webStorage";
 

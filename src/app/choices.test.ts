@@ -19,7 +19,7 @@ async function everything() {
   const look = await import("../ui/theme/look");
   const { getTier } = await import("../account/tier");
   const { sugHidden, sugOff } = await import("../social/suggestions");
-  const { storedFlag } = await import("../core/stored");
+  const { storedFlag } = await import("../core/kept/stored");
   return {
     mode: await getMode(),
     workflow: (await getWorkflow()).map(({ k, on }) => (on ? k : `-${k}`)).join(" "),

@@ -7,7 +7,7 @@ import type { Drive } from "../../dev/drives/drive.ts";
 import { chance } from "../../dev/region/make/chance.ts";
 import { type Place, placeById } from "../../dev/region/region.ts";
 import { createServer, newPhone, runProgram, START_MS } from "../../dev/testing/phone.ts";
-import { haversine } from "../core/geo";
+import { haversine } from "../core/here/geo";
 import type { Lang } from "../core/language";
 import { webStorage } from "../platform/browser/webStorage";
 

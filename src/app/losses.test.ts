@@ -10,10 +10,10 @@ async function run() {
   const { keyValueControls } = await import("../platform/keyValue.web");
   return {
     broken: keyValueControls.broken,
-    storage: await import("../core/storage"),
+    storage: await import("../core/kept/storage"),
     people: await import("../social/suggestions"),
-    netusage: await import("../core/netusage"),
-    trace: await import("../core/traceLog"),
+    netusage: await import("../core/asking/netusage"),
+    trace: await import("../core/trouble/traceLog"),
     cards: await import("../places/data/placeCache"),
   };
 }
@@ -75,7 +75,7 @@ test.each([
     protectedStorage.getItem = (name) => whenFree().then(() => getItem(name));
     protectedStorage.setItem = (name, text) => whenFree().then(() => setItem(name, text));
     const { startUp } = await import("./root/startUp");
-    const { ask } = await import("../core/server");
+    const { ask } = await import("../core/asking/server");
     const { AnyRecord } = await import("../core/checked");
     asked.length = 0;
     const started = startUp();

@@ -2,9 +2,9 @@
 
 import { faceOpen } from "../account/api";
 import { fullNameOf, switchTo } from "../account/faces/faces";
+import { failed, isAnswer, type Reply } from "../core/asking/server";
+import { isSomewhere } from "../core/here/position";
 import { lang } from "../core/language";
-import { isSomewhere } from "../core/position";
-import { failed, isAnswer, type Reply } from "../core/server";
 import { t } from "../i18n/engine";
 import { geocode, mapsLinkTarget } from "../nav/api";
 import {

@@ -68,7 +68,7 @@ async function onTheRoad(from: number) {
   await program.trip.startTrip("center_btn");
   (await import("../guide/narrator")).start();
   const { emit } = await import("../nav/routeState");
-  const { follow } = await import("../nav/route/following");
+  const { follow } = await import("../nav/route/followedLine");
   const [lat, lon] = points.at(-1) ?? [0, 0];
   emit({ dest: { lat, lon, name: "There" }, variants: [line], ...follow(line) });
   const come = async () => {

@@ -1,12 +1,12 @@
 // Whatever people write and send, over a line that loses the replies: it is there once, and as they want it.
 import { beforeEach, expect, test, vi } from "vitest";
-import { accountBy } from "../../dev/accounts.ts";
-import { businessOf } from "../../dev/businesses.ts";
-import { ownCampaignsOf } from "../../dev/campaigns.ts";
-import { allEvents } from "../../dev/events.ts";
-import { listingsOf } from "../../dev/listings.ts";
-import { postsOf } from "../../dev/posts.ts";
+import { accountBy } from "../../dev/people/accounts.ts";
+import { postsOf } from "../../dev/people/posts.ts";
+import { allEvents } from "../../dev/places/events.ts";
 import { createServer, newPhone, START_MS } from "../../dev/testing/phone.ts";
+import { businessOf } from "../../dev/trade/businesses.ts";
+import { ownCampaignsOf } from "../../dev/trade/campaigns.ts";
+import { listingsOf } from "../../dev/trade/listings.ts";
 import { webStorage } from "../platform/browser/webStorage";
 import { emptyPhone } from "../platform/testing/emptyPhone";
 
@@ -18,7 +18,7 @@ beforeEach(async () => {
   webStorage().setItem("kv:qv_ticket_kind", "mail");
   server = createServer();
   vi.resetModules();
-  await (await import("../core/storage")).warmUp();
+  await (await import("../core/kept/storage")).warmUp();
 });
 
 /** One form. Its words begin with a capital and are unlike any in the region. */

@@ -1,5 +1,6 @@
 // Businesses, their vacancies and recruiters, and the requests between employers and job seekers.
 import * as v from "valibot";
+import { ask, type Jpeg, upload } from "../core/asking/server";
 import {
   type Fields,
   fields,
@@ -16,7 +17,6 @@ import {
   textOrNumber,
 } from "../core/checked";
 import { channelTexts } from "../core/contactChannels";
-import { ask, type Jpeg, upload } from "../core/server";
 
 /** Older records have some of it in `contacts` alone. */
 const Shown = {

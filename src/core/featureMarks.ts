@@ -1,16 +1,16 @@
 // Counts which features people use.
 import * as v from "valibot";
+import { ask, failed } from "./asking/server";
+import { createSmallNews } from "./asking/smallNews";
 import { AnyRecord } from "./checked";
 import { KEYS } from "./config";
-import type { Person } from "./identity";
-import { createOutbox } from "./outbox";
-import { ask, failed } from "./server";
+import type { Person } from "./who/identity";
 
 /** Names of features that were used. Any reply means taken. */
 export const events = (features: readonly string[], who?: Person) =>
   ask(AnyRecord, { path: "/svc/event", fields: { features }, as: who });
 
-const marks = createOutbox({
+const marks = createSmallNews({
   key: KEYS.features,
   entry: v.string(),
   send: async (features, who) => !failed(await events(features, who)),

@@ -3,10 +3,10 @@
 // serve as both; the extra interface languages keep a fixed one of the three for their content.
 import { device } from "../platform/device";
 import { KEYS } from "./config";
-import { createListeners } from "./listeners";
+import * as storage from "./kept/storage";
 import { caught } from "./navlog/record";
-import type { Source } from "./state";
-import * as storage from "./storage";
+import { createListeners } from "./state/listeners";
+import type { Source } from "./state/state";
 
 export const LANGS = ["ru", "en", "th"] as const;
 export type Lang = (typeof LANGS)[number];

@@ -1,7 +1,7 @@
 // The categories by their sections, each with its switches, and one line that switches them all.
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../core/useSource";
+import { useSource } from "../core/screens/useSource";
 import { type TextKey, t } from "../i18n/engine";
 import { device } from "../platform/device";
 import { Card, Check, Heading, Txt } from "../ui/kit";

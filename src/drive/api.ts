@@ -1,7 +1,7 @@
 // The server's list of point categories.
 import * as v from "valibot";
+import { ask } from "../core/asking/server";
 import { entriesOf, textOrEmpty } from "../core/checked";
-import { ask } from "../core/server";
 
 const PoiCategory = v.looseObject({
   key: v.string(),

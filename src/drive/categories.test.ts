@@ -92,7 +92,7 @@ test("labels follow the interface language, the list the content language", asyn
   expect(asked).toHaveLength(1);
   const { networkControls } = await import("../platform/network.web");
   networkControls.offline();
-  (await import("../core/netState")).start();
+  (await import("../core/asking/netState")).start();
   fakeServer(() => "down");
   await language.setLang("en");
   await categories.load();
@@ -139,7 +139,7 @@ test("back in a language, its kept list shows while the server is still being as
 
 test("who reads Thai sees every name on the map", async () => {
   const { language, categories } = await context();
-  await (await import("../core/switches")).switches.readable.write(true);
+  await (await import("../core/kept/switches")).switches.readable.write(true);
   expect(await categories.readableOnly()).toBe(true);
   await language.setLang("th");
   expect(await categories.readableOnly()).toBe(false);

@@ -1,17 +1,17 @@
 // The categories of points of interest: the server's list in the content language, kept for the next
 // start, and the user's switches for each of them.
 
+import { onChange as onNetChange } from "../core/asking/netState";
+import { failed } from "../core/asking/server";
 import { entryOf } from "../core/checked";
 import { KEYS } from "../core/config";
-import { derive } from "../core/derive";
+import { stored } from "../core/kept/stored";
+import { switches as kept } from "../core/kept/switches";
 import { isExtra, type Lang, lang, onLangChange, type UiLang, uiLang } from "../core/language";
-import { createListeners } from "../core/listeners";
 import { caught } from "../core/navlog/record";
-import { onChange as onNetChange } from "../core/netState";
-import { failed } from "../core/server";
-import type { Source } from "../core/state";
-import { stored } from "../core/stored";
-import { switches as kept } from "../core/switches";
+import { derive } from "../core/state/derive";
+import { createListeners } from "../core/state/listeners";
+import type { Source } from "../core/state/state";
 import { ownText, type TextKey, t, textIn } from "../i18n/engine";
 import { cats, PoiCategories, type PoiCategory } from "./api";
 import { type CategoryPrefs, catPrefs } from "./categoryPrefs";

@@ -1,7 +1,7 @@
 import * as v from "valibot";
 import { flag, recordOf } from "../core/checked";
 import { KEYS } from "../core/config";
-import { stored } from "../core/stored";
+import { stored } from "../core/kept/stored";
 
 /** Whether points of a category are spoken of, listed nearby and drawn on the map. */
 export interface CategoryPref {

@@ -2,8 +2,8 @@
 import * as v from "valibot";
 import { entriesOf } from "../core/checked";
 import { KEYS } from "../core/config";
+import { stored, storedWord } from "../core/kept/stored";
 import { record } from "../core/navlog/record";
-import { stored, storedWord } from "../core/stored";
 
 const VEHICLES = ["car", "moto", "walk", "bike"] as const;
 export type Vehicle = (typeof VEHICLES)[number];

@@ -1,10 +1,10 @@
 // Tells the points of interest along the way, one at a time.
 import { isWithin } from "../core/elapsed";
-import { bearingTo, haversine, isBehind, relKey } from "../core/geo";
+import { bearingTo, haversine, isBehind, relKey } from "../core/here/geo";
 import { here as hereNow } from "../core/here/here";
+import type { LatLon } from "../core/here/position";
 import { caught, type Payload, record } from "../core/navlog/record";
 import { tally } from "../core/navlog/tally";
-import type { LatLon } from "../core/position";
 import { isSpokenOf } from "../drive/categories";
 import { chatterOff, getQueueDiagnostics, pending, state as voiceState } from "../drive/voice/voiceQueue";
 import { headingNow, memory } from "./memory";

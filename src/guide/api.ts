@@ -1,7 +1,7 @@
 // What the guide asks the server about the surroundings.
 import * as v from "valibot";
+import { ask } from "../core/asking/server";
 import { listOf, number, onEarth, record, text, textOrNumber } from "../core/checked";
-import { ask } from "../core/server";
 
 /** Distances `m` are in metres and bearings in degrees, both from the position asked about. */
 export const NearbyPoint = v.object({

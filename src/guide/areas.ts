@@ -1,5 +1,5 @@
 // Whether the driver comes into another town or district, and what is said of it.
-import { alongCross } from "../core/geo";
+import { alongCross } from "../core/here/geo";
 import { inSpeech, t } from "../i18n/engine";
 import type { NearbyPlace, NearbyReply } from "./api";
 import { popSay, popSub, withKind } from "./wording";

@@ -1,5 +1,5 @@
 import { KEYS } from "../core/config";
-import { storedWord } from "../core/stored";
+import { storedWord } from "../core/kept/stored";
 
 /** The companion tells all along the way, the guide on arrival and when asked. */
 export type GuideMode = "guide" | "companion";

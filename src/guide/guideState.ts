@@ -1,6 +1,6 @@
 // What the guide lets others see: the one record that it keeps, for the driving panel and the map.
 import { caught } from "../core/navlog/record";
-import { createState, type Source } from "../core/state";
+import { createState, type Source } from "../core/state/state";
 
 /** One thing that the guide told. */
 export interface GuideCard {

@@ -1,6 +1,6 @@
 // What the guide remembers while the program runs, one memory for each script context. The files that tell
 // something change their own part of it.
-import type { LatLon } from "../core/position";
+import type { LatLon } from "../core/here/position";
 import type { Destination } from "../nav/routeState";
 import { type AreaMemory, NOWHERE } from "./areas";
 import { AT_REST, freshHeading, type Motion } from "./motion";

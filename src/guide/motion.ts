@@ -1,5 +1,5 @@
 // What the guide remembers of how the driver moves.
-import { type LatLon, metresBetween } from "../core/position";
+import { type LatLon, metresBetween } from "../core/here/position";
 import type { GuideFix } from "../drive/trip/receivers";
 
 export interface Heading {

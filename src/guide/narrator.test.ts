@@ -69,7 +69,7 @@ async function phone({ lang = "en", mode = "companion", around = () => ({}) }: W
     const guide = await import("./narrator");
     const voice = await import("../drive/voice/voiceQueue");
     const { phoneLog } = await import("../platform/browser/phone");
-    await (await import("../core/storage")).warmUp();
+    await (await import("../core/kept/storage")).warmUp();
     await (await import("../core/language")).initLang();
     guide.followVoice();
     return { guide, voice, heard: () => phoneLog("spoke").map(({ text }) => text) };

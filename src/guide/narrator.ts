@@ -1,9 +1,9 @@
 // The voice guide: it hears every position of a trip and tells what lies around, at the right moment. Each
 // script context has one of its own.
 import { KEYS } from "../core/config";
+import { type LatLon, metresBetween } from "../core/here/position";
+import { get, remove } from "../core/kept/storage";
 import { onLangChange } from "../core/language";
-import { type LatLon, metresBetween } from "../core/position";
-import { get, remove } from "../core/storage";
 import { clearAdmin } from "../drive/placeNames";
 import type { GuideFix } from "../drive/trip/receivers";
 import { onVoiceState, stopAll } from "../drive/voice/voiceQueue";

@@ -1,7 +1,7 @@
 // The points that the guide has just told: the map marks them until the driver is past.
-import { bearingTo, haversine, relAngle } from "../core/geo";
+import { bearingTo, haversine, relAngle } from "../core/here/geo";
 import { caught } from "../core/navlog/record";
-import { createState, type Source } from "../core/state";
+import { createState, type Source } from "../core/state/state";
 
 export interface PassDot {
   readonly id: string;

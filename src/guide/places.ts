@@ -1,5 +1,5 @@
 // Which of the towns and villages around are told while the driver passes them.
-import { isBehind } from "../core/geo";
+import { isBehind } from "../core/here/geo";
 import type { NearbyPlace } from "./api";
 import { type AreaMemory, isKnownTown } from "./areas";
 

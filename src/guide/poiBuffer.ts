@@ -1,7 +1,7 @@
 // The points that the guide's scans brought: what can be told between two scans, and without a network.
 import * as v from "valibot";
 import { entriesOf, parsed } from "../core/checked";
-import { bearingTo, haversine, isBehind, NARR_RANGE, shouldAnnounce } from "../core/geo";
+import { bearingTo, haversine, isBehind, NARR_RANGE, shouldAnnounce } from "../core/here/geo";
 import { isSpeakablePoi } from "../drive/placeNames";
 import { NearbyPoint } from "./api";
 

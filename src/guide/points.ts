@@ -1,7 +1,7 @@
 // Which point of interest is told next, and in which words.
-import { alongCross, type RelKey } from "../core/geo";
+import { alongCross, type RelKey } from "../core/here/geo";
+import { metresBetween } from "../core/here/position";
 import { lang } from "../core/language";
-import { metresBetween } from "../core/position";
 import { adminKey, isSpeakablePoi, tidyName } from "../drive/placeNames";
 import { readableName } from "../drive/readable";
 import { isSightCat } from "../drive/sights";

@@ -1,6 +1,6 @@
 // When nobody but the way itself has the word: from shortly before a turn until it is done, when a prompt would cut
 // off what is told, and while the driver tells the phone something.
-import { metresBetween } from "../core/position";
+import { metresBetween } from "../core/here/position";
 import { guide as guideParams } from "../nav/guidance/guideParams";
 import { isRunning as isListening } from "../nav/reports/voiceReports";
 import { isWarningNear } from "../nav/reports/warnings";

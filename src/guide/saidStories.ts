@@ -3,7 +3,7 @@
 import * as v from "valibot";
 import { recordOf } from "../core/checked";
 import { KEYS } from "../core/config";
-import { stored } from "../core/stored";
+import { stored } from "../core/kept/stored";
 
 const STORY_TTL_MS = 30 * 24 * 60 * 60_000;
 

@@ -1,17 +1,17 @@
 // Asks the server what lies around, now and then, and has it told.
 
 import { getTier } from "../account/tier";
+import { createPatience } from "../core/asking/patience";
+import { failed } from "../core/asking/server";
+import { lastGetFail } from "../core/asking/transport";
 import { KEYS } from "../core/config";
 import { isWithin } from "../core/elapsed";
-import { haversine } from "../core/geo";
+import { haversine } from "../core/here/geo";
+import type { LatLon } from "../core/here/position";
+import { set } from "../core/kept/storage";
 import { followLang, type Lang, lang } from "../core/language";
 import { caught, record } from "../core/navlog/record";
-import { createPatience } from "../core/patience";
-import type { LatLon } from "../core/position";
-import { failed } from "../core/server";
-import { set } from "../core/storage";
-import { note } from "../core/traceLog";
-import { lastGetFail } from "../core/transport";
+import { note } from "../core/trouble/traceLog";
 import { voiceCats } from "../drive/categories";
 import { noteAdmin } from "../drive/placeNames";
 import { readableReply } from "../drive/readable";

@@ -1,5 +1,5 @@
-import { bearingTo, haversine } from "../core/geo";
-import { type LatLon, metresBetween } from "../core/position";
+import { bearingTo, haversine } from "../core/here/geo";
+import { type LatLon, metresBetween } from "../core/here/position";
 
 const METRES_PER_DEGREE = 111_195;
 /** Nearer than this the server's own words for the distance still fit. */

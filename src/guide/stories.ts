@@ -1,5 +1,5 @@
 // Whether the story that the server offers is worth telling here.
-import { isBehind } from "../core/geo";
+import { isBehind } from "../core/here/geo";
 import type { NearbyReply } from "./api";
 import type { Admin } from "./areas";
 import { hasRecentStory, sightNameKey, storyNorm } from "./saidStories";

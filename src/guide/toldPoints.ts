@@ -2,7 +2,7 @@
 // starts anew nor the other one tells them again.
 import * as v from "valibot";
 import { KEYS } from "../core/config";
-import { stored } from "../core/stored";
+import { stored } from "../core/kept/stored";
 import { memory } from "./memory";
 
 /** More do not lie within earshot. */

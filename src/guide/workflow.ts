@@ -2,7 +2,7 @@
 import * as v from "valibot";
 import { as, entriesOf } from "../core/checked";
 import { KEYS } from "../core/config";
-import { stored } from "../core/stored";
+import { stored } from "../core/kept/stored";
 
 /** The steps in their default order. */
 const WF_KEYS = ["place", "district", "province", "objects"] as const;

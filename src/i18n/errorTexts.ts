@@ -1,4 +1,4 @@
-import { hasReason, type Refusal } from "../core/server";
+import { hasReason, type Refusal } from "../core/asking/server";
 import { type TextKey, t } from "./engine";
 
 type Row = TextKey | ((refusal: Refusal<Record<string, unknown>>) => string);

@@ -1,5 +1,5 @@
+import type { LatLon } from "../core/here/position";
 import { caught } from "../core/navlog/record";
-import type { LatLon } from "../core/position";
 import { location } from "../platform/location";
 
 /** What the phone calls a place; empty where it knows nothing, or has no network to ask. `where` names the asker. */

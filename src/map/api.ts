@@ -1,8 +1,8 @@
 // What the map asks of the server: points and names to draw over its tiles, and which areas can be downloaded.
 import type { Feature, LineString, Point } from "geojson";
 import * as v from "valibot";
+import { ask } from "../core/asking/server";
 import { flag, listOf, number, onEarth, rowsIfAny, text, textOrEmpty } from "../core/checked";
-import { ask } from "../core/server";
 
 const PoiItem = v.object({
   /** Of a place that users made it begins with "own:". */

@@ -1,5 +1,5 @@
 // Whether the user can see the map: what it shows to nobody was not seen.
-import { createState } from "../core/state";
+import { createState } from "../core/state/state";
 import { appState } from "../platform/appState";
 
 /** Neither a screen, the menu nor the search lies over it, as the screen was told. */

@@ -1,5 +1,5 @@
-import { derive } from "../core/derive";
-import type { Readable } from "../core/state";
+import { derive } from "../core/state/derive";
+import type { Readable } from "../core/state/state";
 import { pickMode } from "../nav/saved/homework";
 import { chipCategory } from "./points/wanted";
 import { closeReport, openReport } from "./reports/openReport";

@@ -2,7 +2,7 @@
 // time. A map that moved only then would jump, and would have loaded tiles in vain.
 import * as v from "valibot";
 import { KEYS } from "../core/config";
-import { stored } from "../core/stored";
+import { stored } from "../core/kept/stored";
 
 const points = v.optional(v.pipe(v.number(), v.finite(), v.minValue(0)));
 

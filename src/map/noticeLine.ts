@@ -1,4 +1,4 @@
-import { createPassingText } from "../core/passingText";
+import { createPassingText } from "../core/screens/passingText";
 
 const SHOWN_MS = 2500;
 

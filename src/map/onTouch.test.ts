@@ -193,7 +193,10 @@ test("a touch on the map first folds up what lies over it, then lowers the drivi
 
 test("the panel of a saved spot goes with the account that saved it", async () => {
   const map = await open();
-  const [{ start }, account] = await Promise.all([import("./saved/favourites"), import("../core/account")]);
+  const [{ start }, account] = await Promise.all([
+    import("./saved/favourites"),
+    import("../core/who/account"),
+  ]);
   const end = start();
   map.draw({ "fav-dot": ALL["fav-dot"] ?? {} });
   await map.tapped(TOUCH, HUD);

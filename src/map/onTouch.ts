@@ -3,8 +3,8 @@
 import type { DemoAd } from "../ads/api";
 import { near as nearAds } from "../ads/data/demoAds";
 import { openDemo } from "../ads/data/ownerDemo";
+import { isSomewhere } from "../core/here/position";
 import { caught } from "../core/navlog/record";
-import { isSomewhere } from "../core/position";
 import { at as reportAt } from "../nav/reports/roadReports";
 import { selectVariant } from "../nav/route/planning";
 import { nearestName } from "../places/api";

@@ -1,6 +1,6 @@
 // A past trip on the map: where it went and where it stopped, until it is closed or gives way to another.
-import { failed } from "../core/server";
-import { createState, type Source } from "../core/state";
+import { failed } from "../core/asking/server";
+import { createState, type Source } from "../core/state/state";
 import { trip } from "../drive/trip/api";
 import { t } from "../i18n/engine";
 import type { LonLat } from "../platform/MapView.types";

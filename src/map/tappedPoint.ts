@@ -1,5 +1,5 @@
 // The point that the user tapped, or chose from a list: the map marks it while its panel is open.
-import { createState, type Source } from "../core/state";
+import { createState, type Source } from "../core/state/state";
 import { closeReport } from "./reports/openReport";
 
 export interface TappedPoint {

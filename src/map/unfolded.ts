@@ -1,6 +1,6 @@
 // What is unfolded over the map, one at a time: the kinds of road reports, the themes or the layers.
-import type { LatLon } from "../core/position";
-import { createState, type Source } from "../core/state";
+import type { LatLon } from "../core/here/position";
+import { createState, type Source } from "../core/state/state";
 
 export type Unfolded =
   /** `at`: the place to report; null is where the user is when the report is sent. */

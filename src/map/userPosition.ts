@@ -1,10 +1,10 @@
 // Where the map shows the user: every position that the phone finds while the app is in front, and before the
 // first one the place where the user was last known to be.
 import { setHere as lookForAds } from "../ads/data/demoAds";
-import { derive } from "../core/derive";
 import { lastPlace, sighting } from "../core/here/here";
 import { caught } from "../core/navlog/record";
-import type { Source } from "../core/state";
+import { derive } from "../core/state/derive";
+import type { Source } from "../core/state/state";
 import { isOnTrip } from "../drive/trip/running";
 import { watchHere } from "../drive/trip/sources";
 import { appState } from "../platform/appState";

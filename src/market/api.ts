@@ -1,5 +1,6 @@
 // What people sell and rent out to each other.
 import * as v from "valibot";
+import { ask, type Jpeg, type Request, upload } from "../core/asking/server";
 import {
   AnyRecord,
   entriesOf,
@@ -16,9 +17,8 @@ import {
   textOrNumber,
 } from "../core/checked";
 import { API_BASE } from "../core/config";
-import { identHeaders } from "../core/identity";
 import type { Lang } from "../core/language";
-import { ask, type Jpeg, type Request, upload } from "../core/server";
+import { identHeaders } from "../core/who/identity";
 
 export const CURRENCIES = ["THB", "USD", "EUR", "RUB"] as const;
 export const PRICE_TYPES = ["fixed", "negotiable", "from", "free"] as const;

@@ -1,6 +1,6 @@
+import { failed } from "../core/asking/server";
 import { type Lang, lang } from "../core/language";
-import { createLoader } from "../core/loaded";
-import { failed } from "../core/server";
+import { createLoader } from "../core/screens/loaded";
 import { useLoaded } from "../ui/kit";
 import { cats, type MarketCategory } from "./api";
 

@@ -1,5 +1,5 @@
 // Whatever shows listings listens here, and loads again when one of them changed.
-import { createState } from "../core/state";
+import { createState } from "../core/state/state";
 
 const state = createState(0);
 

@@ -1,6 +1,6 @@
 import { here as hereNow, sighting } from "../core/here/here";
-import type { LatLon } from "../core/position";
-import type { Source } from "../core/state";
+import type { LatLon } from "../core/here/position";
+import type { Source } from "../core/state/state";
 
 /** Who sits at home has not gone far. */
 export const HERE_MS = 10 * 60_000;

@@ -1,9 +1,10 @@
 // The lists in which listings stand: what a search found, the user's own, and those that they saved.
-import { signedIn } from "../core/account";
-import { derive } from "../core/derive";
-import { createLoader } from "../core/loaded";
-import { createPages } from "../core/pages";
-import { failed, type Refusal } from "../core/server";
+
+import { failed, type Refusal } from "../core/asking/server";
+import { createLoader } from "../core/screens/loaded";
+import { createPages } from "../core/screens/pages";
+import { derive } from "../core/state/derive";
+import { signedIn } from "../core/who/account";
 import { favs, type Listing, type ListingFilter, type ListingItem, list, mine } from "./api";
 import { filterFor, radius, wishes } from "./browse/search";
 import * as changes from "./changes";

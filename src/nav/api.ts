@@ -1,6 +1,7 @@
 // What the guidance asks of the server: places by text or link, roads to them, and what drivers tell each
 // other of the road.
 import * as v from "valibot";
+import { ask, failed } from "../core/asking/server";
 import {
   flag,
   listOf,
@@ -13,9 +14,8 @@ import {
   textOrEmpty,
   textOrNumber,
 } from "../core/checked";
-import type { Person } from "../core/identity";
-import { isSomewhere, type LatLon } from "../core/position";
-import { ask, failed } from "../core/server";
+import { isSomewhere, type LatLon } from "../core/here/position";
+import type { Person } from "../core/who/identity";
 
 /** How the server reads a position in a query. */
 const latLonText = ({ lat, lon }: LatLon): string => `${lat},${lon}`;

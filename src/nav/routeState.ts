@@ -1,9 +1,10 @@
 // Where the driver is going and how far the guidance has got: the one record that the guidance keeps and
 // everybody else reads. Each script context has its own; what they share lies in the store.
-import { createListeners } from "../core/listeners";
+
+import type { LatLon } from "../core/here/position";
 import { caught } from "../core/navlog/record";
-import type { LatLon } from "../core/position";
-import type { Source } from "../core/state";
+import { createListeners } from "../core/state/listeners";
+import type { Source } from "../core/state/state";
 import type { Vehicle } from "../drive/vehicle";
 import type { Maneuver, RouteLine } from "./api";
 import type { LinePos } from "./line/routeGeometry";

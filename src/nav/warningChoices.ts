@@ -1,6 +1,6 @@
 // Which warnings the driver wants to hear.
 import { KEYS } from "../core/config";
-import { storedWord } from "../core/stored";
+import { storedWord } from "../core/kept/stored";
 
 /** Warn of speed cameras when driving too fast, always or never. */
 export type CamMode = "over" | "all" | "off";

@@ -1,6 +1,6 @@
 // Gives every screen the screen stack: to open others, to close itself, to know when it is shown.
 import { createContext, type ReactNode, use, useMemo, useState } from "react";
-import { useSource } from "../core/useSource";
+import { useSource } from "../core/screens/useSource";
 import { createScreenStack, type OpenScreen, type ScreenStack } from "./screenStack";
 import type { ScreenId } from "./screens";
 

@@ -1,6 +1,6 @@
 // What a screen is opened with. Its opener fills the slot and then opens the screen; each copy of the screen on
 // the stack keeps what it was opened with, and finds it with `useHandoff`.
-import { createAccountState } from "../core/accountState";
+import { createAccountState } from "../core/who/accountState";
 import type { ScreenId } from "./screens";
 
 /** One filling of a slot. Each is another one, also with the same value: the screen then begins afresh. */

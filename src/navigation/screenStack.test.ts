@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import * as account from "../core/account";
 import { mark } from "../core/featureMarks";
+import * as account from "../core/who/account";
 import { personHandoff } from "./handoff";
 import { createScreenStack, type ScreenStack } from "./screenStack";
 import type { ScreenId } from "./screens";

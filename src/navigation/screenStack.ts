@@ -1,7 +1,7 @@
 // Which screens lie over the map, and whether the side drawer is open. Every operation takes effect at
 // once, so that several in a row each meet what the one before left.
 import { mark } from "../core/featureMarks";
-import { createState, type Source, setFields } from "../core/state";
+import { createState, type Source, setFields } from "../core/state/state";
 import { type Filling, fillingFor } from "./handoff";
 import { markOf, type ScreenId } from "./screens";
 

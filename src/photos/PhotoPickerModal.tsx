@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from "react-native";
-import type { Jpeg } from "../core/server";
+import type { Jpeg } from "../core/asking/server";
 import { type TextKey, t } from "../i18n/engine";
 import { gallery } from "../platform/gallery";
 import { Btn, IconBtn, Popup, type Said, StatusLine, Tap, Txt, usePress } from "../ui/kit";

@@ -1,6 +1,7 @@
 // The way of every picture from the phone's gallery to the server, whatever it belongs to.
-import { sameAccount } from "../core/accountState";
-import type { Reply } from "../core/server";
+
+import type { Reply } from "../core/asking/server";
+import { sameAccount } from "../core/who/accountState";
 import { gallery } from "../platform/gallery";
 import type { PickedPicture } from "../platform/gallery.types";
 import { exifMeta, type PhotoExif } from "./exifMeta";

@@ -1,7 +1,7 @@
 // The one way to choose a place's category: a field with the choice, and a sheet with all there are.
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../core/useSource";
+import { useSource } from "../core/screens/useSource";
 import { bySection, categoryList, emojiOf, labelOf, type PoiCategory } from "../drive/categories";
 import { t } from "../i18n/engine";
 import { Icon } from "../ui/icons/Icon";

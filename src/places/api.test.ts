@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
+import * as storage from "../core/kept/storage";
 import { queue } from "../core/navlog/queue";
 import { flush } from "../core/navlog/record";
-import * as storage from "../core/storage";
 import { type Answer, fakeServer } from "../core/testing/fakeServer";
 import { ensurePlace, favoriteDelete, nearCat, photoUp, photoUrl, place, placesCat, poiAdd } from "./api";
 

@@ -1,5 +1,6 @@
 // Places on the map: their cards, lists by category, the user's saved spots.
 import * as v from "valibot";
+import { ask, askTwice, failed, hasReason, type Refusal, upload } from "../core/asking/server";
 import {
   AnyRecord,
   as,
@@ -16,8 +17,7 @@ import {
 } from "../core/checked";
 import { API_BASE } from "../core/config";
 import { channelTexts } from "../core/contactChannels";
-import type { LatLon } from "../core/position";
-import { ask, askTwice, failed, hasReason, type Refusal, upload } from "../core/server";
+import type { LatLon } from "../core/here/position";
 import { t } from "../i18n/engine";
 import { errorTexts } from "../i18n/errorTexts";
 import type { PhotoExif } from "../photos/exifMeta";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { businessForm } from "../business/data/businessForm";
-import { useSource } from "../core/useSource";
+import { useSource } from "../core/screens/useSource";
 import { type TextKey, t } from "../i18n/engine";
 import { Timeline } from "../social/feed/Timeline";
 import { Icon } from "../ui/icons/Icon";

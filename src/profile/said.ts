@@ -1,4 +1,4 @@
-import type { Refusal } from "../core/server";
+import type { Refusal } from "../core/asking/server";
 import { dateText } from "../i18n/dates";
 import { type TextKey, t } from "../i18n/engine";
 import { errorTexts } from "../i18n/errorTexts";

@@ -1,6 +1,7 @@
 // The buttons that save the profile, one card or all of it.
-import type { Form } from "../core/form";
+
 import { createLine } from "../core/line";
+import type { Form } from "../core/screens/form";
 import { dateText } from "../i18n/dates";
 import { t } from "../i18n/engine";
 import { type Said, showDialog } from "../ui/kit";

@@ -1,7 +1,7 @@
 // What the settings show of the app itself, what its users say of it, and what the server offers them.
 import * as v from "valibot";
+import { ask, type Reply } from "../core/asking/server";
 import { entriesOf, flag, idText, listOf, number, oneOf, outcome, text } from "../core/checked";
-import { ask, type Reply } from "../core/server";
 import { errorTexts } from "../i18n/errorTexts";
 
 const UsageReport = v.object({

@@ -1,7 +1,7 @@
 // Short links to places, trips and medals.
 import * as v from "valibot";
+import { ask } from "../core/asking/server";
 import { flag, number, record, text } from "../core/checked";
-import { ask } from "../core/server";
 
 export const shareMake = (kind: "place" | "dest" | "trip" | "medal", payload: object) =>
   ask(v.object({ url: text }), { path: "/svc/share-make", fields: { kind, payload } });

@@ -1,5 +1,5 @@
-import { createAccountState } from "../core/accountState";
-import { askTwice, isAnswer } from "../core/server";
+import { askTwice, isAnswer } from "../core/asking/server";
+import { createAccountState } from "../core/who/accountState";
 import { shareOpen } from "./api";
 import { claimWord } from "./links";
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { KEYS } from "../core/config";
-import { set } from "../core/storage";
+import { set } from "../core/kept/storage";
 import { clipboard } from "../platform/clipboard";
 import { claimWord, codeFromClipboardOnce, gmapsUrlIn, parse, publicUrl } from "./links";
 

@@ -2,8 +2,8 @@
 // gives out itself.
 import { entryOf } from "../core/checked";
 import { API_BASE, KEYS } from "../core/config";
-import { isSomewhere } from "../core/position";
-import { get, set } from "../core/storage";
+import { isSomewhere } from "../core/here/position";
+import { get, set } from "../core/kept/storage";
 import { build } from "../platform/build";
 import { clipboard } from "../platform/clipboard";
 

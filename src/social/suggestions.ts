@@ -2,8 +2,8 @@
 import * as v from "valibot";
 import { entriesOf } from "../core/checked";
 import { KEYS } from "../core/config";
-import { stored } from "../core/stored";
-import { switches } from "../core/switches";
+import { stored } from "../core/kept/stored";
+import { switches } from "../core/kept/switches";
 
 /** Whether people are no longer suggested. */
 export const { read: sugOff, write: setSugOff } = switches.sugOff;

@@ -1,5 +1,5 @@
 import { ActivityIndicator } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Btn, Heading, useLoaded } from "../../ui/kit";

@@ -1,13 +1,14 @@
 // The faces of an account: other names under which one person writes. The server keeps them and has a ticket for each.
-import * as account from "../../core/account";
-import { createAccountState } from "../../core/accountState";
+
+import { failed, isAnswer, type Reply } from "../../core/asking/server";
 import { KEYS } from "../../core/config";
-import { derive } from "../../core/derive";
-import { isSame, whoActs } from "../../core/identity";
-import { createLoader } from "../../core/loaded";
-import { failed, isAnswer, type Reply } from "../../core/server";
-import { peek } from "../../core/storage";
-import { sourceOf } from "../../core/stored";
+import { peek } from "../../core/kept/storage";
+import { sourceOf } from "../../core/kept/stored";
+import { createLoader } from "../../core/screens/loaded";
+import { derive } from "../../core/state/derive";
+import * as account from "../../core/who/account";
+import { createAccountState } from "../../core/who/accountState";
+import { isSame, whoActs } from "../../core/who/identity";
 import { type FaceList, type SubAccount, subaccountCreate, subaccountSwitch, subaccountsList } from "../api";
 import { takeOver } from "../session";
 

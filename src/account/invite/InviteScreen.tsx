@@ -1,9 +1,9 @@
 // Everybody has a code and a link of their own: a friend who comes with it, and drives, earns them points.
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import { failed } from "../../core/asking/server";
+import { createLoader } from "../../core/screens/loaded";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { claimCode } from "../../sharing/claimCode";
 import { CLAIM_KEY, claimWord, parse } from "../../sharing/links";

@@ -2,8 +2,8 @@
 // codes of venues.
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
+import { createLoader } from "../../core/screens/loaded";
 import { t } from "../../i18n/engine";
 import { cameraRights } from "../../platform/cameraRights";
 import { publicUrl } from "../../sharing/links";

@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { failed } from "../../core/asking/server";
 import { entryOf } from "../../core/checked";
-import { failed } from "../../core/server";
 import { type TextKey, t } from "../../i18n/engine";
 import { QrCamera } from "../../platform/QrCamera";
 import { Sheet, Txt, useIsSheetOpen } from "../../ui/kit";

@@ -1,8 +1,8 @@
 // "My data & privacy": everybody erases what the server knows of them without asking anyone.
 
-import { signedIn } from "../../core/account";
 import { entryOf } from "../../core/checked";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
+import { signedIn } from "../../core/who/account";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { loadFavs, spotList } from "../../places/data/savedSpots";

@@ -1,10 +1,10 @@
 // Two phones of one person: the one shows a code, and typed into the other it joins their kilometres.
 import { useRef, useState } from "react";
 import { StyleSheet } from "react-native";
-import * as account from "../../core/account";
-import { createLoader } from "../../core/loaded";
-import { failed, isAnswer } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import { failed, isAnswer } from "../../core/asking/server";
+import { createLoader } from "../../core/screens/loaded";
+import { useSource } from "../../core/screens/useSource";
+import * as account from "../../core/who/account";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Field, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
 import { FS, usePalette } from "../../ui/theme";

@@ -1,13 +1,13 @@
 // Signing in, in whichever of three ways. It stands in a sheet of its own, and in others where something needs an
-// account; everybody who shows something of the account hears of the change by `core/account.ts`.
+// account; everybody who shows something of the account hears of the change by `core/who/account.ts`.
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import * as account from "../../core/account";
+import { failed, type Reply } from "../../core/asking/server";
 import { LINE_CHANNEL_ID } from "../../core/config";
 import { mark } from "../../core/featureMarks";
 import { caught } from "../../core/navlog/record";
-import { failed, type Reply } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
+import * as account from "../../core/who/account";
 import { t } from "../../i18n/engine";
 import { lineSignIn } from "../../platform/lineSignIn";
 import type { IconName } from "../../ui/icons/Icon";

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { failed, hasReason } from "../../core/asking/server";
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
-import { failed, hasReason } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Field, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { InSight, type Said, StatusLine } from "../../ui/kit";
 import { SP } from "../../ui/theme";
 import { mustSignIn } from "../me";

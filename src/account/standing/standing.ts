@@ -1,7 +1,8 @@
 // How far somebody came with their points, and what that opens for them.
+
+import { failed } from "../../core/asking/server";
 import { lang } from "../../core/language";
-import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
+import { createLoader } from "../../core/screens/loaded";
 import { twoDecimals } from "../../core/twoDecimals";
 import { gram, t } from "../../i18n/engine";
 import { fmtNum } from "../../i18n/numberTexts";

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { useHandoff } from "../../navigation/ScreenSheet";

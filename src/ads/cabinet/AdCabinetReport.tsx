@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { createLoader } from "../../core/loaded";
+import { createLoader } from "../../core/screens/loaded";
 import { type TextKey, t } from "../../i18n/engine";
 import { useHandoff } from "../../navigation/ScreenSheet";
 import { Card, Heading, Row, ScreenState, Seg, Txt, useLoaded } from "../../ui/kit";

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Btn, Card, StatusLine, Tag, Txt } from "../../ui/kit";

@@ -1,7 +1,8 @@
 // What the list does about a campaign: one thing at a time, and deleting takes two touches.
-import { createAccountState, sameAccount } from "../../core/accountState";
-import { refusalUnless } from "../../core/loaded";
-import { setFields } from "../../core/state";
+
+import { refusalUnless } from "../../core/screens/loaded";
+import { setFields } from "../../core/state/state";
+import { createAccountState, sameAccount } from "../../core/who/accountState";
 import { t } from "../../i18n/engine";
 import { errText, pause, remove, resume, submit } from "./api";
 import { cabinet, campaignBy, type DisplayStatus, statusOf } from "./campaigns";

@@ -1,5 +1,6 @@
 // What businesses do about their own campaigns: prepare them, send them to a person's review, run and count them.
 import * as v from "valibot";
+import { ask, type Refusal, removal } from "../../core/asking/server";
 import {
   AnyRecord,
   entriesOf,
@@ -13,7 +14,6 @@ import {
   rowsIfAny,
   text,
 } from "../../core/checked";
-import { ask, type Refusal, removal } from "../../core/server";
 import { errorTexts } from "../../i18n/errorTexts";
 import { onServer } from "../data/onServer";
 

@@ -1,6 +1,6 @@
 // The user's campaigns, which the list shows and from which wizard and report take theirs.
-import { createLoader } from "../../core/loaded";
-import { createState, type Readable } from "../../core/state";
+import { createLoader } from "../../core/screens/loaded";
+import { createState, type Readable } from "../../core/state/state";
 import { handoffSlot } from "../../navigation/handoff";
 import type { ScreenStack } from "../../navigation/screenStack";
 import { appState } from "../../platform/appState";

@@ -1,9 +1,9 @@
 // A campaign as its wizard edits it: numbers are texts as they were typed. Pure rules; the wizard keeps the form.
 import { as, type Fields } from "../../core/checked";
+import type { LatLon } from "../../core/here/position";
 import { isBlank } from "../../core/isBlank";
 import type { Lang } from "../../core/language";
-import type { LatLon } from "../../core/position";
-import { typedNumber } from "../../core/typedNumber";
+import { typedNumber } from "../../core/screens/typedNumber";
 import type { TextKey } from "../../i18n/engine";
 import { ACTIONS, type Action, type Campaign, Creative, imgUrl, type ValueKind } from "./api";
 

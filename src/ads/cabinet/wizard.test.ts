@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { waitingOf } from "../../../dev/approvals";
-import { ownCampaignsOf } from "../../../dev/campaigns";
+import { waitingOf } from "../../../dev/people/approvals";
 import { createServer } from "../../../dev/testing/phone";
-import * as account from "../../core/account";
+import { ownCampaignsOf } from "../../../dev/trade/campaigns";
 import { KEYS } from "../../core/config";
-import * as storage from "../../core/storage";
+import * as storage from "../../core/kept/storage";
+import * as account from "../../core/who/account";
 import { galleryControls } from "../../platform/gallery.web";
 import { pictureEncoder } from "../../platform/pictureEncoder";
 import { emptyPhone } from "../../platform/testing/emptyPhone";

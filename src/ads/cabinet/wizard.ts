@@ -1,12 +1,12 @@
 // One campaign on its way from the first step to the server. Whatever fails leaves all that was typed.
 import { strFromU8 } from "fflate";
-import { createAccountState, sameAccount } from "../../core/accountState";
+import { createLatest } from "../../core/asking/latest";
+import { failed, isAnswer, type Refusal, type Reply } from "../../core/asking/server";
+import { createSubmission } from "../../core/asking/submission";
 import { lang } from "../../core/language";
-import { createLatest } from "../../core/latest";
 import { caught } from "../../core/navlog/record";
-import { failed, isAnswer, type Refusal, type Reply } from "../../core/server";
-import { createState, type Source, setFields } from "../../core/state";
-import { createSubmission } from "../../core/submission";
+import { createState, type Source, setFields } from "../../core/state/state";
+import { createAccountState, sameAccount } from "../../core/who/accountState";
 import { t } from "../../i18n/engine";
 import { pickPhotos } from "../../photos/sendPhotos";
 import { type ShrinkStep, shrink } from "../../photos/shrink";

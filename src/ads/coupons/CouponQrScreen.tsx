@@ -1,8 +1,8 @@
 import { type ReactNode, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { createLoader, type Loader } from "../../core/loaded";
-import { failed } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import { failed } from "../../core/asking/server";
+import { createLoader, type Loader } from "../../core/screens/loaded";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
 import { useNav } from "../../navigation/NavContext";

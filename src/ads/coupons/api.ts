@@ -1,5 +1,6 @@
 // What the server does with the offers that a driver took.
 import * as v from "valibot";
+import { ask, askTwice } from "../../core/asking/server";
 import {
   AnyRecord,
   idText,
@@ -11,7 +12,6 @@ import {
   textOrEmpty,
   textOrNumber,
 } from "../../core/checked";
-import { ask, askTwice } from "../../core/server";
 
 const Outlet = v.object({ lat: number, lon: number, r: number, name: text });
 

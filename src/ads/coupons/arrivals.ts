@@ -1,6 +1,7 @@
 // Tells the server once that somebody has come to where one of their coupons is redeemed. Nothing calls it yet.
-import { haversine } from "../../core/geo";
-import { failed } from "../../core/server";
+
+import { failed } from "../../core/asking/server";
+import { haversine } from "../../core/here/geo";
 import { couponArrive } from "./api";
 import { keptCoupons, liveOf } from "./wallet";
 

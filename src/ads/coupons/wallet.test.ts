@@ -11,7 +11,7 @@ emptyPhone(NOW);
 /** A new run of the program on the same phone. */
 async function run() {
   vi.resetModules();
-  return { ...(await import("./wallet")), storage: await import("../../core/storage") };
+  return { ...(await import("./wallet")), storage: await import("../../core/kept/storage") };
 }
 const claim = { id: 7, status: "active", k: "its-key", exp: NOW + 2 * HOUR_MS };
 /** Its clock is an hour ahead of the phone's. */

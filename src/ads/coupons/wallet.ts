@@ -1,13 +1,13 @@
 // The coupons that the user took, with all that is needed to show them at a till without a network.
 import * as v from "valibot";
+import { failed, isAnswer, type Refusal } from "../../core/asking/server";
 import { number, textOrEmpty } from "../../core/checked";
 import { KEYS } from "../../core/config";
-import { derive } from "../../core/derive";
-import { createLoader, refusalUnless, type Seen } from "../../core/loaded";
-import { failed, isAnswer, type Refusal } from "../../core/server";
-import type { Source } from "../../core/state";
-import { stored } from "../../core/stored";
-import { isMine, tagNow } from "../../core/whose";
+import { stored } from "../../core/kept/stored";
+import { createLoader, refusalUnless, type Seen } from "../../core/screens/loaded";
+import { derive } from "../../core/state/derive";
+import type { Source } from "../../core/state/state";
+import { isMine, tagNow } from "../../core/who/whose";
 import { handoffSlot } from "../../navigation/handoff";
 import { Claims, type CouponClaim, couponAccept, couponDrop, couponMine, type Offer } from "./api";
 

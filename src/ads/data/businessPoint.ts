@@ -1,7 +1,8 @@
 // What the ad cabinet reads of the user's business: where it lies, and that its record changed.
-import { createAccountState } from "../../core/accountState";
-import type { LatLon } from "../../core/position";
-import { createState } from "../../core/state";
+
+import type { LatLon } from "../../core/here/position";
+import { createState } from "../../core/state/state";
+import { createAccountState } from "../../core/who/accountState";
 
 export const businessPoint = createAccountState<LatLon | null>(null);
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { KEYS } from "../../core/config";
-import { set } from "../../core/storage";
+import { set } from "../../core/kept/storage";
 import { fakeServer } from "../../core/testing/fakeServer";
 import { webStorage } from "../../platform/browser/webStorage";
 import { notificationControls } from "../../platform/notifications.web";

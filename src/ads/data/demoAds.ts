@@ -1,17 +1,18 @@
 // The ads that owners of businesses try out: those that run now, which of them reach the user, and which lie ahead
 // in sight on the map.
+
+import { createPatience } from "../../core/asking/patience";
+import { failed } from "../../core/asking/server";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
-import { bearingTo, relAngle } from "../../core/geo";
+import { bearingTo, relAngle } from "../../core/here/geo";
 import { findHere } from "../../core/here/here";
+import { type LatLon, metresBetween } from "../../core/here/position";
+import { onChange as onStored } from "../../core/kept/storage";
 import { lang } from "../../core/language";
 import { caught } from "../../core/navlog/record";
-import { createPatience } from "../../core/patience";
-import { type LatLon, metresBetween } from "../../core/position";
-import { failed } from "../../core/server";
-import { createState, type Source } from "../../core/state";
-import { onChange as onStored } from "../../core/storage";
-import { note } from "../../core/traceLog";
+import { createState, type Source } from "../../core/state/state";
+import { note } from "../../core/trouble/traceLog";
 import { type DemoAd, demoList } from "../api";
 import { dropStale, notifyOf } from "./demoNotices";
 import { onServer } from "./onServer";

@@ -1,9 +1,9 @@
 // Tells the user once of each demo ad that reaches them.
 import * as v from "valibot";
 import { KEYS } from "../../core/config";
+import { stored } from "../../core/kept/stored";
 import { caught } from "../../core/navlog/record";
-import { stored } from "../../core/stored";
-import { note } from "../../core/traceLog";
+import { note } from "../../core/trouble/traceLog";
 import { t } from "../../i18n/engine";
 import { appState } from "../../platform/appState";
 import { notifications } from "../../platform/notifications";

@@ -1,10 +1,10 @@
 // Counts what comes of a highlighted point: seen on the map, opened, chosen as a destination, reached.
 
 import * as v from "valibot";
+import { failed } from "../../core/asking/server";
+import { createSmallNews } from "../../core/asking/smallNews";
 import { KEYS } from "../../core/config";
 import { localDay } from "../../core/localDay";
-import { createOutbox } from "../../core/outbox";
-import { failed } from "../../core/server";
 import { hlEvents } from "../api";
 import { isHighlighted } from "./highlights";
 
@@ -12,7 +12,7 @@ const KINDS = ["show", "open", "route", "arrive"] as const;
 export type HighlightKind = (typeof KINDS)[number];
 const BATCH = 200;
 
-const events = createOutbox({
+const events = createSmallNews({
   key: KEYS.highlightEvents,
   entry: v.object({ id: v.string(), t: v.picklist(KINDS), ts: v.number() }),
   batchMax: BATCH,

@@ -1,10 +1,10 @@
 // Points of interest that their owners let stand out on the map for some days.
 
+import { failed, hasReason } from "../../core/asking/server";
 import { isWithin } from "../../core/elapsed";
-import { errorText } from "../../core/errorText";
 import { caught } from "../../core/navlog/record";
-import { failed, hasReason } from "../../core/server";
-import { createState, type Source } from "../../core/state";
+import { createState, type Source } from "../../core/state/state";
+import { errorText } from "../../core/trouble/errorText";
 import { poiHighlight, poiHighlights } from "../api";
 
 const SYNC_AGAIN_MS = 60_000;

@@ -1,6 +1,6 @@
 import { KEYS, SHOW_PROMO } from "../../core/config";
-import { peek } from "../../core/storage";
-import { sourceOf } from "../../core/stored";
+import { peek } from "../../core/kept/storage";
+import { sourceOf } from "../../core/kept/stored";
 
 /** Whether the account may advertise the places on the map. */
 export const isOwnerAccount = (): boolean => peek(KEYS.owner) === "1";

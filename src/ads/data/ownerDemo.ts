@@ -1,10 +1,10 @@
 // What owners of a business do with the ads that they try out, from the map, a place's card or a link.
 
-import { createListeners } from "../../core/listeners";
+import { failed, isAnswer, type Refusal } from "../../core/asking/server";
+import type { LatLon } from "../../core/here/position";
 import { caught } from "../../core/navlog/record";
-import type { LatLon } from "../../core/position";
-import { failed, isAnswer, type Refusal } from "../../core/server";
-import { note } from "../../core/traceLog";
+import { createListeners } from "../../core/state/listeners";
+import { note } from "../../core/trouble/traceLog";
 import { t } from "../../i18n/engine";
 import { handoffSlot } from "../../navigation/handoff";
 import { type DemoAd, ownerDemo, ownerDemoOff } from "../api";

@@ -1,7 +1,7 @@
 // The page of one demo ad, as every driver near it sees it; its owner can end it here.
 import { useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { labelOf } from "../../drive/categories";
 import { plainMomentText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";

@@ -2,7 +2,7 @@
 // stands in the room between what lies at the top and at the foot of the map, so that it never covers the next turn.
 import { type ReactNode, useEffect, useState } from "react";
 import { ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Icon } from "../../ui/icons/Icon";

@@ -1,6 +1,6 @@
 // What a driver can say of an ad: hide it, ask why it shows, report it.
 import { StyleSheet, View } from "react-native";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
 import { type TextKey, t } from "../../i18n/engine";
 import { Btn, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
 import { FS, SP, TAP } from "../../ui/theme";

@@ -1,17 +1,17 @@
 // Tells the server what became of each ad on this phone: heard, seen, closed, pressed.
 import * as v from "valibot";
+import { failed } from "../../core/asking/server";
+import { createSmallNews } from "../../core/asking/smallNews";
 import { number, record, text } from "../../core/checked";
 import { KEYS } from "../../core/config";
 import { ANY_AGE_MS, here as hereNow } from "../../core/here/here";
-import { createOutbox } from "../../core/outbox";
-import { coarseCoord } from "../../core/privacy";
-import { failed } from "../../core/server";
+import { coarseCoord } from "../../core/whatLeaves";
 import { adEvents, type DriveAd } from "../api";
 
 const KINDS = ["play", "view", "close", "click", "via", "save"] as const;
 export type AdEventKind = (typeof KINDS)[number];
 
-const events = createOutbox({
+const events = createSmallNews({
   key: KEYS.adEvents,
   entry: v.object({
     t: v.picklist(KINDS),

@@ -2,16 +2,16 @@
 // they were true or wants another language; meanwhile, and when nobody answers, those that are there go on.
 import * as v from "valibot";
 import type { Tier } from "../../account/tier";
+import { createPatience } from "../../core/asking/patience";
+import { failed } from "../../core/asking/server";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
+import { type LatLon, metresBetween } from "../../core/here/position";
+import { deviceId } from "../../core/kept/storage";
+import { stored } from "../../core/kept/stored";
 import { lang } from "../../core/language";
 import { caught } from "../../core/navlog/record";
-import { createPatience } from "../../core/patience";
-import { type LatLon, metresBetween } from "../../core/position";
-import { failed } from "../../core/server";
-import { deviceId } from "../../core/storage";
-import { stored } from "../../core/stored";
-import { note } from "../../core/traceLog";
+import { note } from "../../core/trouble/traceLog";
 import { AdBundle, adHide, adsBundle, type DriveAd } from "../api";
 import { demoIds } from "../data/demoAds";
 import { onServer } from "../data/onServer";

@@ -1,9 +1,10 @@
 // What the buttons of an ad do.
+
+import { failed } from "../../core/asking/server";
 import { applyUtm, dialLink, webLink } from "../../core/contactLinks";
 import { mark } from "../../core/featureMarks";
+import type { LatLon } from "../../core/here/position";
 import { lang } from "../../core/language";
-import type { LatLon } from "../../core/position";
-import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { leadTo } from "../../map/leadTo";
 import type { ScreenStack } from "../../navigation/screenStack";

@@ -21,13 +21,13 @@ const adOf = (c: string, fields: object = {}) => ({
 async function context() {
   webStorage().setItem("kv:qv_owner", "1");
   vi.resetModules();
-  const storage = await import("../../core/storage");
+  const storage = await import("../../core/kept/storage");
   await storage.warmUp();
   (await import("../../core/testing/setHere")).setHere(HERE.lat, HERE.lon);
   const ads = await import("./driveAds");
   const { networkControls } = await import("../../platform/network.web");
   const { phoneLog } = await import("../../platform/browser/phone");
-  (await import("../../core/netState")).start();
+  (await import("../../core/asking/netState")).start();
   await ads.loadBundle();
   ads.onTripStart();
   await pass(0);

@@ -1,14 +1,14 @@
 // Offers from businesses along the way, now and then, heard, seen on a card, or both. A turn always comes first.
 import type { Tier } from "../../account/tier";
+import { read as netState } from "../../core/asking/netState";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
 import { ANY_AGE_MS, here as hereNow } from "../../core/here/here";
+import type { LatLon } from "../../core/here/position";
+import { stored } from "../../core/kept/stored";
 import { caught, record } from "../../core/navlog/record";
-import { read as netState } from "../../core/netState";
-import type { LatLon } from "../../core/position";
-import { createState, type Source } from "../../core/state";
-import { stored } from "../../core/stored";
-import { note } from "../../core/traceLog";
+import { createState, type Source } from "../../core/state/state";
+import { note } from "../../core/trouble/traceLog";
 import { chatterOff, pending, playAd, stopAdVoice, state as voice } from "../../drive/voice/voiceQueue";
 import { whyQuiet } from "../../guide/quiet";
 import { isInSight } from "../../map/inSight";

@@ -25,7 +25,7 @@ async function driving(count: number, tick: number) {
     surface: ["card"],
   }));
   fakeServer(({ path }) => ({ json: path.startsWith("/ads/bundle") ? { ads, tick, gap: 0 } : {} }));
-  const { warmUp } = await import("../../core/storage");
+  const { warmUp } = await import("../../core/kept/storage");
   await warmUp();
   const { setHere } = await import("../../core/testing/setHere");
   const { bundle } = await import("./bundle");

@@ -3,9 +3,9 @@
 import * as v from "valibot";
 import { recordOf } from "../../core/checked";
 import { isWithin } from "../../core/elapsed";
-import { haversine } from "../../core/geo";
+import { haversine } from "../../core/here/geo";
+import type { LatLon } from "../../core/here/position";
 import { localDay } from "../../core/localDay";
-import type { LatLon } from "../../core/position";
 import type { DriveAd } from "../api";
 
 /** Near the advertiser, at regular times, in place of a point that the guide would tell, at the destination. */

@@ -1,8 +1,8 @@
 // The app's own clips, one after the other: they fill the time for which no business has an ad.
 import { as } from "../../core/checked";
 import { KEYS, SPONSOR_SITE } from "../../core/config";
+import * as storage from "../../core/kept/storage";
 import { lang } from "../../core/language";
-import * as storage from "../../core/storage";
 import { t } from "../../i18n/engine";
 import { DriveAd } from "../api";
 import { onServer } from "../data/onServer";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
 import { t } from "../../i18n/engine";
 import { type Said, usePress } from "../../ui/kit";
 import { InvitationQr } from "../../ui/widgets/InvitationQr";

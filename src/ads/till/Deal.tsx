@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { failed } from "../../core/server";
-import { typedNumber } from "../../core/typedNumber";
+import { failed } from "../../core/asking/server";
+import { typedNumber } from "../../core/screens/typedNumber";
 import { t } from "../../i18n/engine";
 import { numberText } from "../../i18n/numberTexts";
 import { Btn, Card, Field, type Said, Txt, usePress } from "../../ui/kit";

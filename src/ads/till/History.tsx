@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SendSaid } from "../../account/signIn/SendSaid";
+import { failed } from "../../core/asking/server";
 import { lang } from "../../core/language";
-import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
+import { createLoader } from "../../core/screens/loaded";
 import { momentText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import {

@@ -8,7 +8,7 @@ emptyPhone(Date.UTC(2026, 2, 7, 9));
 /** A new run of the program, with somebody signed in. */
 async function run() {
   vi.resetModules();
-  await (await import("../../core/storage")).set(KEYS.ticket, "of-anton");
+  await (await import("../../core/kept/storage")).set(KEYS.ticket, "of-anton");
   return import("./access");
 }
 const cashier = { json: { ok: true, cashier: true, role: "cashier", outlets: [{ id: 1, name: "Pier" }] } };

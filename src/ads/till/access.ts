@@ -1,10 +1,11 @@
 // Whether the user may work at a till, and at which. The server knows; here it is kept for a minute.
-import { sameAccount } from "../../core/accountState";
+
+import { failed, isAnswer, type Refusal } from "../../core/asking/server";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
-import { createLoader } from "../../core/loaded";
-import { failed, isAnswer, type Refusal } from "../../core/server";
-import { peek } from "../../core/storage";
+import { peek } from "../../core/kept/storage";
+import { createLoader } from "../../core/screens/loaded";
+import { sameAccount } from "../../core/who/accountState";
 import { cashierMe } from "./api";
 
 interface Named {

@@ -1,5 +1,6 @@
 // What a merchant's staff do at the till. The server knows who they are, and checks what each may do.
 import * as v from "valibot";
+import { ask, askTwice, hasReason, type Refusal } from "../../core/asking/server";
 import {
   AnyRecord,
   flag,
@@ -12,7 +13,6 @@ import {
   text,
   textOrEmpty,
 } from "../../core/checked";
-import { ask, askTwice, hasReason, type Refusal } from "../../core/server";
 import { errorTexts } from "../../i18n/errorTexts";
 
 const Named = v.object({ id: idText, name: textOrEmpty });

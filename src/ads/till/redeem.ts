@@ -1,8 +1,9 @@
 // Redeems a guest's coupon. Where only the reply was lost, the coupon is used up and nobody has a receipt: what was
 // redeemed tells, and the same scan brings the receipt.
-import { createAccountState } from "../../core/accountState";
+
+import { failed, isFinal } from "../../core/asking/server";
 import { lang } from "../../core/language";
-import { failed, isFinal } from "../../core/server";
+import { createAccountState } from "../../core/who/accountState";
 import { cashierHistory, cashierRedeem, type PastRedemption, type Redemption, type Scan } from "./api";
 import { range } from "./period";
 

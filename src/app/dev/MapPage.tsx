@@ -1,7 +1,7 @@
 // The map screen under a simulated drive: ?page=map&drive=coast. `trip=1` lets it think that a trip runs.
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 // biome-ignore lint/correctness/noPrivateImports: this page stands in for the guide.
 import { emit } from "../../guide/guideState";
 import { follow, recenterHere } from "../../map/camera/following";

@@ -1,11 +1,11 @@
 // Everything the app can say and ring, on buttons, with a list of what became of each.
 import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import * as netState from "../../core/asking/netState";
 import { EXTRA_LANGS, LANGS, lang, setLang, type UiLang, uiLang } from "../../core/language";
-import * as netState from "../../core/netState";
-import { createState } from "../../core/state";
-import { clock } from "../../core/traceLog";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
+import { createState } from "../../core/state/state";
+import { clock } from "../../core/trouble/traceLog";
 import { sayUrl } from "../../drive/voice/api";
 import { playStart, playStop } from "../../drive/voice/engineSounds";
 import { type VoicePref, voicePref } from "../../drive/voice/voicePref";

@@ -7,7 +7,7 @@ import resume from "../../../assets/tiles/tile_resumebox.png";
 import trips from "../../../assets/tiles/tile_tripsbox.png";
 import { couponCount } from "../../ads/coupons/wallet";
 import { mark } from "../../core/featureMarks";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { setInboxTab } from "../../social/messages/inboxTab";
 import { unread } from "../../social/messages/unread";

@@ -1,6 +1,6 @@
 // What lies on the map's lower edge: notes and questions and, before a trip, the knob that starts it.
 import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { stopNarration } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { PillButton } from "../../map/controls/PillButton";

@@ -1,7 +1,7 @@
 // Why the app does not know where the phone is, with the button that mends it.
 import { useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { appState } from "../../platform/appState";
 import { Btn, Txt, usePress } from "../../ui/kit";

@@ -1,6 +1,6 @@
 import { StyleSheet } from "react-native";
 import * as me from "../../account/me";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Tap, Txt } from "../../ui/kit";

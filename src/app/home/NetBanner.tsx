@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
-import * as netState from "../../core/netState";
-import { useSource } from "../../core/useSource";
+import * as netState from "../../core/asking/netState";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Txt } from "../../ui/kit";
 import { FS } from "../../ui/theme";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { useNav } from "../../navigation/NavContext";
 import { useInsets } from "../../platform/insets";
 import { Card, Txt } from "../../ui/kit";

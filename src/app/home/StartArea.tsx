@@ -2,7 +2,7 @@
 import { useState } from "react";
 import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import * as me from "../../account/me";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { clearDest } from "../../nav/route/destination";
 import { getState, routeState } from "../../nav/routeState";

@@ -1,5 +1,5 @@
 // What comes up by itself over everything: a medal, another way of travelling.
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { AutoSwitchToast } from "../../drive/trip/AutoSwitchToast";
 import { MedalToast } from "../../drive/trip/MedalToast";
 import { ackAutoSwitchNotice, routeState } from "../../nav/routeState";

@@ -1,6 +1,6 @@
 // What lies on the map's upper edge: where to go, what is wrong with the phone, and on the road the next turn.
 import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { useInsets } from "../../platform/insets";
 import { SP } from "../../ui/theme";
 import * as drive from "../root/drive";

@@ -1,5 +1,5 @@
 // Offers a newer version of the app while the car stands.
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { isOccupied } from "../../map/isOccupied";
 import { Btn, Card, Pair, ProgressBar, Txt } from "../../ui/kit";

@@ -1,6 +1,6 @@
 // The way to the destination in two lines: how long it takes, how far it is and when it ends.
 import { StyleSheet, useWindowDimensions, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { fmtDur, fmtKm } from "../../i18n/numberTexts";
 import { type RouteState, routeState } from "../../nav/routeState";

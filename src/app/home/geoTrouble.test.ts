@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { findTrouble } from "../../core/geoTrouble";
+import { findTrouble } from "../../core/here/geoTrouble";
 import { drive } from "../../platform/browser/drivePlayer";
 import { permissions } from "../../platform/browser/permissions";
 import { phoneLog } from "../../platform/browser/phone";

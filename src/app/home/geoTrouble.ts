@@ -1,7 +1,7 @@
 // What the user can do when the app does not know where the phone is, and when to say so.
-import { findTrouble, GEO_FINE, type GeoState } from "../../core/geoTrouble";
+import { findTrouble, GEO_FINE, type GeoState } from "../../core/here/geoTrouble";
 import { findHere } from "../../core/here/here";
-import { createState, setFields } from "../../core/state";
+import { createState, setFields } from "../../core/state/state";
 import { watchHere } from "../../drive/trip/sources";
 import { links } from "../../platform/links";
 import { location } from "../../platform/location";

@@ -2,10 +2,10 @@
 
 import { isStale, readPreview, setChannels } from "../../account/push";
 import { me as cabinetMe } from "../../ads/cabinet/api";
-import { isSame, whoActs } from "../../core/identity";
+import { failed } from "../../core/asking/server";
+import { readIdentity, warmUp } from "../../core/kept/storage";
 import { initLang } from "../../core/language";
-import { failed } from "../../core/server";
-import { readIdentity, warmUp } from "../../core/storage";
+import { isSame, whoActs } from "../../core/who/identity";
 import { spanText } from "../../i18n/dates";
 import { type TextKey, t } from "../../i18n/engine";
 import { notifications } from "../../platform/notifications";

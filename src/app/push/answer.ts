@@ -1,9 +1,9 @@
 // What a touch on a notification does: a tap opens what it is about, a button answers without opening the app.
 
 import { campaignsChanged } from "../../ads/cabinet/campaigns";
+import { failed, isAnswer } from "../../core/asking/server";
 import { as } from "../../core/checked";
 import { initLang } from "../../core/language";
-import { failed, isAnswer } from "../../core/server";
 import { t } from "../../i18n/engine";
 import type * as navigation from "../../navigation/screenStack";
 import { card } from "../../places/events/api";

@@ -1,8 +1,8 @@
 // Messages to a phone name only a kind and ids. What they are about is asked for when they are shown.
 import * as v from "valibot";
+import { ask } from "../../core/asking/server";
 import { flag, listOf, number, record, recordOf, text, textOrNumber } from "../../core/checked";
 import { uiLang } from "../../core/language";
-import { ask } from "../../core/server";
 
 /** On their way numbers become texts. */
 const count = v.pipe(

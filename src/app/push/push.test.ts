@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { accountBy } from "../../../dev/accounts.ts";
-import { notify, tokensOf } from "../../../dev/push.ts";
+import { accountBy } from "../../../dev/people/accounts.ts";
+import { notify, tokensOf } from "../../../dev/people/push.ts";
 import { createServer, newPhone } from "../../../dev/testing/phone.ts";
 import { webStorage } from "../../platform/browser/webStorage";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
@@ -29,8 +29,8 @@ async function run({ hasScreens = true } = {}) {
   ] = await Promise.all([
     import("./push"),
     import("../../account/push"),
-    import("../../core/account"),
-    import("../../core/storage"),
+    import("../../core/who/account"),
+    import("../../core/kept/storage"),
     import("../../platform/notifications.web"),
     import("../../platform/appState.web"),
     import("../../navigation/screenStack"),

@@ -1,10 +1,10 @@
 // Messages from the server, with the screens and without them.
 import { forgetShown, isRegistered, PUSH_TASK, register } from "../../account/push";
 import { campaignsChanged } from "../../ads/cabinet/campaigns";
-import * as account from "../../core/account";
+import * as netState from "../../core/asking/netState";
 import { as } from "../../core/checked";
 import { caught } from "../../core/navlog/record";
-import * as netState from "../../core/netState";
+import * as account from "../../core/who/account";
 import type { ScreenStack } from "../../navigation/screenStack";
 import { appState } from "../../platform/appState";
 import { notifications } from "../../platform/notifications";

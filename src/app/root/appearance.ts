@@ -1,5 +1,5 @@
 // The interface's colours: the user's theme, by day or by night. The map has a scheme of its own.
-import { createState } from "../../core/state";
+import { createState } from "../../core/state/state";
 import { sunScheme } from "../../map/style/mapStyles";
 import { shownStyle } from "../../map/style/shownStyle";
 import { DEFAULT_THEME, type Palette, paletteFor, setSurface } from "../../ui/theme";

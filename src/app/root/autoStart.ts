@@ -1,8 +1,9 @@
 // Begins a trip by itself when the phone moves like a car. Runs while the app is open and no trip does.
+
+import { createLatest } from "../../core/asking/latest";
 import { here } from "../../core/here/here";
-import { createLatest } from "../../core/latest";
+import { switches } from "../../core/kept/switches";
 import { caught } from "../../core/navlog/record";
-import { switches } from "../../core/switches";
 import { watchHere } from "../../drive/trip/sources";
 import { isStopLocked } from "../../drive/trip/trip";
 import { onState as onRoute, getState as route } from "../../nav/routeState";

@@ -2,11 +2,11 @@
 // What is recorded meanwhile belongs to `drive/trip`.
 import type { UserProfile } from "../../account/identify";
 import * as me from "../../account/me";
-import * as account from "../../core/account";
 import { mark } from "../../core/featureMarks";
 import { caught } from "../../core/navlog/record";
-import { createState, setFields } from "../../core/state";
-import { note as trace } from "../../core/traceLog";
+import { createState, setFields } from "../../core/state/state";
+import { note as trace } from "../../core/trouble/traceLog";
+import * as account from "../../core/who/account";
 import { isOwnTrip } from "../../drive/trip/drivers";
 import { beforeFirstMileage, sendMileage, unsyncedKm } from "../../drive/trip/mileage";
 import { warnBeforeTrip } from "../../drive/trip/rainWarning";

@@ -1,7 +1,7 @@
 // Texts and figures that the home screen derives from the route and the account.
 import type { UserProfile } from "../../account/identify";
-import { derive } from "../../core/derive";
-import { minute } from "../../core/minute";
+import { minute } from "../../core/screens/minute";
+import { derive } from "../../core/state/derive";
 import { twoDecimals } from "../../core/twoDecimals";
 import { twoDigits } from "../../core/twoDigits";
 import { gram, t } from "../../i18n/engine";

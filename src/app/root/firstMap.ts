@@ -1,6 +1,6 @@
 // Whether the map has come up. What nobody sees yet, such as the closed menu, is built only then: on the way there
 // it would hold the map up.
-import { createState } from "../../core/state";
+import { createState } from "../../core/state/state";
 
 /** Where no map comes, nothing waits for longer. */
 const MAP_MAX_MS = 3000;

@@ -1,6 +1,6 @@
 // Where the parts of the home screen lie, as they measured themselves: the map keeps its own controls and
 // the car clear of them.
-import { createState, setFields } from "../../core/state";
+import { createState, setFields } from "../../core/state/state";
 
 interface Layout {
   /** The height of what lies on the map's upper and lower edge, in points. */

@@ -1,4 +1,4 @@
-import * as netState from "../../core/netState";
+import * as netState from "../../core/asking/netState";
 import { userPosition } from "../../map/userPosition";
 import { findMissingRoad } from "../../nav/route/destination";
 import { type Destination, getState } from "../../nav/routeState";

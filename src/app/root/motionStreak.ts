@@ -1,6 +1,6 @@
 // Tells from a few positions that a drive has begun. Knows no clock and no phone: all it needs comes in.
 import type { Moving } from "../../core/here/motion";
-import { metresBetween, scatterM } from "../../core/position";
+import { metresBetween, scatterM } from "../../core/here/position";
 
 type Sample = Pick<Moving, "lat" | "lon" | "ts" | "acc" | "speed" | "speedErr">;
 

@@ -1,7 +1,8 @@
 // The buttons that tell the voice how much to say.
-import { derive } from "../../core/derive";
+
 import { mark } from "../../core/featureMarks";
-import { createState } from "../../core/state";
+import { derive } from "../../core/state/derive";
+import { createState } from "../../core/state/state";
 import { getVoice, voicePref } from "../../drive/voice/voicePref";
 import { type SoundLevel, sayApp, setSoundLevel } from "../../drive/voice/voiceQueue";
 import { type GuideMode, getMode, guideMode, setMode } from "../../guide/guideMode";

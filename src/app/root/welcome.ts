@@ -1,6 +1,7 @@
 // Whether the welcome flow is due at this start, and what is remembered when it ends.
-import { createState } from "../../core/state";
-import { switches } from "../../core/switches";
+
+import { switches } from "../../core/kept/switches";
+import { createState } from "../../core/state/state";
 import { startOption } from "../../platform/startOption";
 
 interface Welcome {

@@ -1,7 +1,7 @@
 // Where to go: the field at the top of the map, with what it offers below it.
 import { type ComponentRef, type ReactNode, useEffect, useRef } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { pickMode } from "../../nav/saved/homework";
 import { Txt, useBack } from "../../ui/kit";
 import { edgeOf, FS, LIFT, R, SP, usePalette } from "../../ui/theme";

@@ -3,9 +3,9 @@
 import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { isOwnerAccount } from "../../ads/data/owner";
-import { haversine } from "../../core/geo";
-import type { LatLon } from "../../core/position";
-import { useSource } from "../../core/useSource";
+import { haversine } from "../../core/here/geo";
+import type { LatLon } from "../../core/here/position";
+import { useSource } from "../../core/screens/useSource";
 import { emojiOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { fmtKm } from "../../i18n/numberTexts";

@@ -70,7 +70,7 @@ test("the return key comes before the pause in typing ends, and finds nothing", 
 
 test("without a network the field says so, and looks again once there is one", async () => {
   const { networkControls } = await import("../../platform/network.web");
-  const netState = await import("../../core/netState");
+  const netState = await import("../../core/asking/netState");
   netState.start();
   await wait(0);
   networkControls.offline();

@@ -3,17 +3,17 @@
 
 import { getTier } from "../../account/tier";
 import { createDemo } from "../../ads/data/ownerDemo";
-import { people } from "../../core/account";
-import { derive } from "../../core/derive";
+import { createLatest } from "../../core/asking/latest";
+import * as netState from "../../core/asking/netState";
 import { mark } from "../../core/featureMarks";
 import { ANY_AGE_MS, findHere } from "../../core/here/here";
+import { type LatLon, metresBetween } from "../../core/here/position";
 import { lang } from "../../core/language";
-import { createLatest } from "../../core/latest";
 import { record } from "../../core/navlog/record";
-import * as netState from "../../core/netState";
-import { createPassingText } from "../../core/passingText";
-import { type LatLon, metresBetween } from "../../core/position";
-import { createState, setFields } from "../../core/state";
+import { createPassingText } from "../../core/screens/passingText";
+import { derive } from "../../core/state/derive";
+import { createState, setFields } from "../../core/state/state";
+import { people } from "../../core/who/account";
 import { nearCats } from "../../drive/categories";
 import { isOnTrip } from "../../drive/trip/running";
 import { type NearbyPoint, nearby } from "../../guide/api";

@@ -1,16 +1,16 @@
 // Brings newer versions to who got the app elsewhere than from a store: finds them, downloads them when the user
 // wants one, and hands them to the system's installer.
 import * as v from "valibot";
+import { publicJson } from "../../core/asking/publicJson";
 import { as, text } from "../../core/checked";
 import { API_BASE, KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
-import { errorText } from "../../core/errorText";
+import { get, set } from "../../core/kept/storage";
 import { caught } from "../../core/navlog/record";
-import { publicJson } from "../../core/publicJson";
-import { createState, type Source } from "../../core/state";
-import { get, set } from "../../core/storage";
-import { note } from "../../core/traceLog";
-import { until } from "../../core/until";
+import { createState, type Source } from "../../core/state/state";
+import { until } from "../../core/state/until";
+import { errorText } from "../../core/trouble/errorText";
+import { note } from "../../core/trouble/traceLog";
 import { appState } from "../../platform/appState";
 import { build } from "../../platform/build";
 import { files } from "../../platform/files";

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { businessOf } from "../../../dev/businesses.ts";
 import { publicPage } from "../../../dev/publicPage.ts";
 import { createServer, newPhone, START_MS } from "../../../dev/testing/phone.ts";
+import { businessOf } from "../../../dev/trade/businesses.ts";
 import { webStorage } from "../../platform/browser/webStorage.ts";
 import { emptyPhone } from "../../platform/testing/emptyPhone.ts";
 

@@ -2,11 +2,11 @@
 
 import { strFromU8 } from "fflate";
 import { businessChanged, businessPoint } from "../../ads/data/businessPoint";
+import { askTwice, failed, type Jpeg, type Refusal } from "../../core/asking/server";
+import { createSubmission } from "../../core/asking/submission";
 import { CHANNELS, type Channel } from "../../core/contactChannels";
 import { mark } from "../../core/featureMarks";
-import { createForm } from "../../core/form";
-import { askTwice, failed, type Jpeg, type Refusal } from "../../core/server";
-import { createSubmission } from "../../core/submission";
+import { createForm } from "../../core/screens/form";
 import {
   type BusinessPictures,
   type BusinessRecord,

@@ -1,7 +1,8 @@
 // For which businesses the user looks for people.
-import { signedIn } from "../../core/account";
-import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
+
+import { failed } from "../../core/asking/server";
+import { createLoader } from "../../core/screens/loaded";
+import { signedIn } from "../../core/who/account";
 import { recruiterRoles } from "../api";
 
 export interface Role {

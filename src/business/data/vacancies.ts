@@ -1,6 +1,7 @@
 // The vacancies of the user's own business.
-import { createLoader } from "../../core/loaded";
-import { failed, type Refusal } from "../../core/server";
+
+import { failed, type Refusal } from "../../core/asking/server";
+import { createLoader } from "../../core/screens/loaded";
 import { t } from "../../i18n/engine";
 import { numberText } from "../../i18n/numberTexts";
 import { businessVacanciesGet, businessVacancyDelete, type Vacancy } from "../api";

@@ -1,8 +1,9 @@
 // A vacancy as the business types it: a new one, or a correction of what the server has.
-import { createForm, type Form } from "../../core/form";
-import { failed } from "../../core/server";
-import { createSubmission } from "../../core/submission";
-import { typedNumber } from "../../core/typedNumber";
+
+import { failed } from "../../core/asking/server";
+import { createSubmission } from "../../core/asking/submission";
+import { createForm, type Form } from "../../core/screens/form";
+import { typedNumber } from "../../core/screens/typedNumber";
 import { businessVacancyDelete, businessVacancySave, type Vacancy } from "../api";
 import { saved, vacanciesNow } from "./vacancies";
 import { EMPLOYMENT_TYPES } from "./vocabulary";

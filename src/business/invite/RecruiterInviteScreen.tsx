@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { LoginScreen } from "../../account/signIn/LoginScreen";
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { signedIn } from "../../core/account";
-import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import { failed } from "../../core/asking/server";
+import { createLoader } from "../../core/screens/loaded";
+import { useSource } from "../../core/screens/useSource";
+import { signedIn } from "../../core/who/account";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
 import { recruiterInviteHandoff } from "../../navigation/handoff";

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
 import { placeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
 import type { CatalogItem } from "../../places/api";

@@ -1,6 +1,6 @@
 import { ActivityIndicator, Image, StyleSheet, View } from "react-native";
 import bay from "../../../assets/ui/cover.webp";
-import type { LatLon } from "../../core/position";
+import type { LatLon } from "../../core/here/position";
 import { t } from "../../i18n/engine";
 import type { CatalogItem } from "../../places/api";
 import { hoursInWords } from "../../places/data/sourceFacts";

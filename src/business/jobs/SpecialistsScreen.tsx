@@ -1,10 +1,10 @@
 import { memo, useCallback, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { afterPause } from "../../core/afterPause";
-import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
-import { createState, setFields } from "../../core/state";
-import { useSource } from "../../core/useSource";
+import { failed } from "../../core/asking/server";
+import { afterPause } from "../../core/screens/afterPause";
+import { createLoader } from "../../core/screens/loaded";
+import { useSource } from "../../core/screens/useSource";
+import { createState, setFields } from "../../core/state/state";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Icon } from "../../ui/icons/Icon";

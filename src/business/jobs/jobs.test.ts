@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import { resumeOf } from "../../../dev/seekers.ts";
+import { resumeOf } from "../../../dev/people/seekers.ts";
 import { createServer, newPhone, START_MS } from "../../../dev/testing/phone.ts";
 import { webStorage } from "../../platform/browser/webStorage.ts";
 import { emptyPhone } from "../../platform/testing/emptyPhone.ts";

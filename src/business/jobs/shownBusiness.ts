@@ -1,4 +1,4 @@
-import { isSomewhere, type LatLon } from "../../core/position";
+import { isSomewhere, type LatLon } from "../../core/here/position";
 import { t } from "../../i18n/engine";
 import { type CatalogItem, photoUrl } from "../../places/api";
 import type { PublicBusiness } from "../api";

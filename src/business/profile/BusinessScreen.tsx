@@ -4,7 +4,7 @@ import { mustSignIn } from "../../account/me";
 import { SendSaid } from "../../account/signIn/SendSaid";
 import { SignInState } from "../../account/signIn/SignInState";
 import { businessPoint } from "../../ads/data/businessPoint";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { PhotoPickerModal } from "../../photos/PhotoPickerModal";

@@ -1,6 +1,6 @@
 import { type ComponentProps, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { type TextKey, t } from "../../i18n/engine";
 import { MapPickerModal } from "../../map/picker/MapPickerModal";
 import { links } from "../../platform/links";

@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { Field } from "../../ui/kit";
 import { type BusinessValues, businessForm } from "../data/businessForm";
 import { hush } from "./status";

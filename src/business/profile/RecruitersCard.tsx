@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
+import { createLoader } from "../../core/screens/loaded";
 import { dateText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Heading, type Said, ScreenState, Txt, useLoaded, usePress } from "../../ui/kit";

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { dateText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { senderHandoff } from "../../navigation/handoff";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Card, FirstOf, Heading, IconBtn, Txt } from "../../ui/kit";
 import { FS, R, SP, usePalette } from "../../ui/theme";

@@ -1,7 +1,8 @@
 // The one line that says how the last change of the business went. The next touch takes it away, and what went well
 // goes by itself.
-import { createAccountState } from "../../core/accountState";
-import type { Refusal } from "../../core/server";
+
+import type { Refusal } from "../../core/asking/server";
+import { createAccountState } from "../../core/who/accountState";
 import { errorTexts } from "../../i18n/errorTexts";
 import type { Said } from "../../ui/kit";
 

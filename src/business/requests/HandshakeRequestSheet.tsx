@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { createAccountState } from "../../core/accountState";
-import { type Loader, refusalUnless } from "../../core/loaded";
-import { setFields } from "../../core/state";
-import { useSource } from "../../core/useSource";
+import { type Loader, refusalUnless } from "../../core/screens/loaded";
+import { useSource } from "../../core/screens/useSource";
+import { setFields } from "../../core/state/state";
+import { createAccountState } from "../../core/who/accountState";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import {

@@ -1,7 +1,7 @@
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { createAccountState } from "../../core/accountState";
-import { refusalUnless } from "../../core/loaded";
-import { useSource } from "../../core/useSource";
+import { refusalUnless } from "../../core/screens/loaded";
+import { useSource } from "../../core/screens/useSource";
+import { createAccountState } from "../../core/who/accountState";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
 import { contactRequests, isApplication } from "../../social/requests/contactRequests";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import type { Refusal } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import type { Refusal } from "../../core/asking/server";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Icon } from "../../ui/icons/Icon";
 import { Btn, Card, Field, Heading, Labelled, Seg, Txt } from "../../ui/kit";

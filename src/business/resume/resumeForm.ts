@@ -1,6 +1,7 @@
 // What employers read of the user as a job seeker.
-import { createForm } from "../../core/form";
-import { failed } from "../../core/server";
+
+import { failed } from "../../core/asking/server";
+import { createForm } from "../../core/screens/form";
 import { resumeGet, resumeSave } from "../api";
 
 interface ResumeValues {

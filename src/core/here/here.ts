@@ -4,14 +4,14 @@ import * as v from "valibot";
 import { location } from "../../platform/location";
 import type { Accuracy } from "../../platform/location.types";
 import { KEYS } from "../config";
-import { derive } from "../derive";
+import { stored } from "../kept/stored";
 import { caught } from "../navlog/record";
-import { type LatLon, metresBetween } from "../position";
-import { createState, type Source } from "../state";
-import { stored } from "../stored";
+import { derive } from "../state/derive";
+import { createState, type Source } from "../state/state";
 import { arrived, type Clocks, clocks, createNews, isAgain, NO_ARRIVALS } from "./arrival";
 import { Fix, fixOf } from "./fix";
 import { isLeap, type Moving, moved, UNMOVED, withMotion } from "./motion";
+import { type LatLon, metresBetween } from "./position";
 
 /** The clock that went farther is right. */
 function sinceMs(then: Clocks): number {

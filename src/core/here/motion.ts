@@ -1,8 +1,9 @@
 // How fast and whither the phone moves, worked out from where it has been: many phones tell neither, and some tell
 // a speed of 0 throughout.
-import { SPD_MAX_MS } from "../geo";
-import { type LatLon, metresBetween, scatterM } from "../position";
+
 import type { Fix } from "./fix";
+import { SPD_MAX_MS } from "./geo";
+import { type LatLon, metresBetween, scatterM } from "./position";
 
 /** The way so far (a Kalman filter): each position corrects it by as much as its accuracy is worth. */
 interface Way extends LatLon {

@@ -3,7 +3,7 @@
 import { appState } from "../../platform/appState";
 import { network } from "../../platform/network";
 import { KEYS } from "../config";
-import * as storage from "../storage";
+import * as storage from "../kept/storage";
 import { gc } from "./dayFiles";
 import { flush, onWrite, record, versionText } from "./record";
 import { isUnmetered, trySend } from "./upload";

@@ -23,7 +23,7 @@ async function context() {
     ...(await import("./upload")),
     ...(await import("./tally")),
     ...(await import("./install")),
-    storage: await import("../storage"),
+    storage: await import("../kept/storage"),
   };
 }
 

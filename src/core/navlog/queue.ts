@@ -1,8 +1,8 @@
 // The journal's events that the server has not taken yet.
 import * as v from "valibot";
 import { files } from "../../platform/files";
-import { GLUE_KINDS } from "../privacy";
-import { createQueueFile } from "../queueFile";
+import { createQueueFile } from "../kept/queueFile";
+import { GLUE_KINDS } from "../whatLeaves";
 
 const QUEUE_MAX = 3000;
 

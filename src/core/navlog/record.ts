@@ -5,11 +5,11 @@ import { appState } from "../../platform/appState";
 import { build } from "../../platform/build";
 import { KEYS } from "../config";
 import { isWithin } from "../elapsed";
-import { errorText } from "../errorText";
 import { createIds } from "../ids";
-import { logCoord, mayBorrowLastFix } from "../privacy";
-import { peek } from "../storage";
-import { tagNow } from "../whose";
+import { peek } from "../kept/storage";
+import { errorText } from "../trouble/errorText";
+import { logCoord, mayBorrowLastFix } from "../whatLeaves";
+import { tagNow } from "../who/whose";
 import { append, dropDays } from "./dayFiles";
 import { type NavlogEvent, queue } from "./queue";
 

@@ -2,8 +2,8 @@
 import * as v from "valibot";
 import { KEYS } from "../config";
 import { isWithin } from "../elapsed";
+import { type Stored, stored } from "../kept/stored";
 import { createLine } from "../line";
-import { type Stored, stored } from "../stored";
 import { currentTrip, enqueue, getContext } from "./record";
 
 const WINDOW_MS = 5 * 60_000;

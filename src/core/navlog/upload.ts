@@ -3,15 +3,15 @@
 import * as v from "valibot";
 import { network } from "../../platform/network";
 import type { NetworkReport } from "../../platform/network.types";
+import { createPatience } from "../asking/patience";
+import { ask, hasExpired } from "../asking/server";
 import { flag, listOf } from "../checked";
 import { KEYS } from "../config";
 import { isWithin } from "../elapsed";
-import { NOBODY, type Person, whoActs } from "../identity";
-import { createPatience } from "../patience";
-import { ask, hasExpired } from "../server";
-import * as storage from "../storage";
-import { readIdentity } from "../storage";
-import { isMine, tripAlone } from "../whose";
+import * as storage from "../kept/storage";
+import { readIdentity } from "../kept/storage";
+import { NOBODY, type Person, whoActs } from "../who/identity";
+import { isMine, tripAlone } from "../who/whose";
 import { queue } from "./queue";
 import { flush } from "./record";
 

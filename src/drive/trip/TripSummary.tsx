@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { failed } from "../../core/asking/server";
 import { isBlank } from "../../core/isBlank";
-import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { feedback, feedbackError } from "../../settings/api";
 import { dur, roundedKm, sayArrived, shareMedal, shareTrip } from "../../sharing/share";

@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { StyleSheet } from "react-native";
-import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
+import { createLoader } from "../../core/screens/loaded";
 import { twoDecimals } from "../../core/twoDecimals";
 import { plainMomentText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";

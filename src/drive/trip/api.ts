@@ -1,9 +1,9 @@
 // What the server is told of trips, and what it tells of them.
 import * as v from "valibot";
+import { createPatience } from "../../core/asking/patience";
+import { ask, failed, hasExpired, isAnswer } from "../../core/asking/server";
 import { AnyRecord, listOf, number, onEarth, record, rowsOf, text, textOrNumber } from "../../core/checked";
-import type { Person } from "../../core/identity";
-import { createPatience } from "../../core/patience";
-import { ask, failed, hasExpired, isAnswer } from "../../core/server";
+import type { Person } from "../../core/who/identity";
 import { driverOf } from "./drivers";
 
 export interface Mileage {

@@ -3,10 +3,10 @@
 import * as v from "valibot";
 import { recordOf } from "../../core/checked";
 import { KEYS } from "../../core/config";
-import { isSame, type Person, whoActs } from "../../core/identity";
-import { remember, senderOf } from "../../core/senders";
-import { stored } from "../../core/stored";
-import { isMine } from "../../core/whose";
+import { stored } from "../../core/kept/stored";
+import { isSame, type Person, whoActs } from "../../core/who/identity";
+import { remember, senderOf } from "../../core/who/senders";
+import { isMine } from "../../core/who/whose";
 
 /** The tag of each trip's driver. */
 const drivers = stored<Readonly<Record<string, string>>>(KEYS.tripDrivers, recordOf(v.string()), {});

@@ -1,8 +1,8 @@
 // Whole drives: whatever happens on the way, the server has the same kilometres in the end, once, under the
 // name of whoever drove.
 import { beforeEach, describe, expect, test, vi } from "vitest";
-import { accountsOf } from "../../../dev/accounts.ts";
 import coast from "../../../dev/drives/coast.json" with { type: "json" };
+import { accountsOf } from "../../../dev/people/accounts.ts";
 import {
   createServer,
   endPrograms,
@@ -12,8 +12,8 @@ import {
   runProgram,
   START_MS,
 } from "../../../dev/testing/phone.ts";
-import { haversine } from "../../core/geo";
 import type { Fix } from "../../core/here/fix";
+import { haversine } from "../../core/here/geo";
 import type { Drive, DriveRow } from "../../platform/browser/drivePlayer";
 import { storedUnder, webStorage } from "../../platform/browser/webStorage";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
@@ -262,7 +262,7 @@ describe("the driver", () => {
 
   test("whose sign-in expired on the way has the trip after signing in again", async () => {
     const program = await runProgram();
-    const { nameAccount } = await import("../../core/senders");
+    const { nameAccount } = await import("../../core/who/senders");
     await program.open();
     await signIn(program, "ticket-nok");
     await nameAccount("u-nok");
@@ -285,7 +285,7 @@ describe("the driver", () => {
 
   test("whose sign-in has been expired for five weeks has every trip after signing in again", async () => {
     let program = await runProgram();
-    const { nameAccount } = await import("../../core/senders");
+    const { nameAccount } = await import("../../core/who/senders");
     await program.open();
     await signIn(program, "ticket-nok");
     await nameAccount("u-nok");
@@ -311,7 +311,7 @@ describe("the driver", () => {
     expect(server.trips()).toEqual([]);
     if (nok) accountsOf(server.world).set("new", nok);
     await signIn(program, "new");
-    const { nameAccount: name } = await import("../../core/senders");
+    const { nameAccount: name } = await import("../../core/who/senders");
     await name("u-nok");
     await pass(1);
     expect(nok?.kmTotal).toBeCloseTo(beforeKm + km, 0);

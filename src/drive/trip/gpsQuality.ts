@@ -1,8 +1,8 @@
 // How well the phone finds itself during a trip: the journal's summary of it at the end, and an event for
 // each longer gap.
 import * as v from "valibot";
-import { haversine } from "../../core/geo";
 import type { Fix } from "../../core/here/fix";
+import { haversine } from "../../core/here/geo";
 
 const number = v.fallback(v.optional(v.pipe(v.number(), v.finite()), 0), 0);
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import * as storage from "../../core/storage";
+import * as storage from "../../core/kept/storage";
 import { fakeServer } from "../../core/testing/fakeServer";
 import { setHere } from "../../core/testing/setHere";
 import { emptyPhone } from "../../platform/testing/emptyPhone";

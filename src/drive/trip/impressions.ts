@@ -1,11 +1,11 @@
 // What content people were shown or told, and what they skipped or finished.
 import * as v from "valibot";
+import { createSmallNews } from "../../core/asking/smallNews";
 import { KEYS } from "../../core/config";
 import { here as hereNow } from "../../core/here/here";
-import { createOutbox } from "../../core/outbox";
-import { logCoord } from "../../core/privacy";
-import * as storage from "../../core/storage";
-import { tripAlone } from "../../core/whose";
+import * as storage from "../../core/kept/storage";
+import { logCoord } from "../../core/whatLeaves";
+import { tripAlone } from "../../core/who/whose";
 import { journal } from "./api";
 
 const BATCH_MAX = 40;
@@ -42,7 +42,7 @@ export interface ImpressionDetails {
   dur?: number | null;
 }
 
-const rows = createOutbox({
+const rows = createSmallNews({
   key: KEYS.journal,
   entry: Row,
   batchMax: BATCH_MAX,

@@ -2,8 +2,8 @@
 import { KEYS } from "../../core/config";
 import { createNews } from "../../core/here/arrival";
 import type { Fix } from "../../core/here/fix";
-import * as storage from "../../core/storage";
-import { beat } from "../../core/traceLog";
+import * as storage from "../../core/kept/storage";
+import { beat } from "../../core/trouble/traceLog";
 import { isResting } from "./api";
 import { tellMileage } from "./mileage";
 import { count } from "./odometer";

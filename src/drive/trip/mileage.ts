@@ -1,14 +1,14 @@
 // Tells the server how far trips went. Nobody waits for it: a trip's final mileage lies on the phone until the
 // server has it, over any number of starts.
 import * as v from "valibot";
+import { createSendLater } from "../../core/asking/sendLater";
 import { KEYS } from "../../core/config";
+import { currentPlace } from "../../core/here/position";
+import { lookUp } from "../../core/kept/storage";
 import { caught } from "../../core/navlog/record";
-import { currentPlace } from "../../core/position";
-import { forgetIdle } from "../../core/senders";
-import { createSendLater } from "../../core/sendLater";
-import { lookUp } from "../../core/storage";
 import { twoDecimals } from "../../core/twoDecimals";
-import { isMine } from "../../core/whose";
+import { forgetIdle } from "../../core/who/senders";
+import { isMine } from "../../core/who/whose";
 import { getVehicle } from "../vehicle";
 import { type Mileage, track, trackLast } from "./api";
 import { driverTag, keepDriversOf } from "./drivers";

@@ -1,9 +1,9 @@
 // How the positions of a trip become kilometres.
 import * as v from "valibot";
-import { MAX_SEGMENT_M, MIN_SEGMENT_M } from "../../core/geo";
 import { isAgain } from "../../core/here/arrival";
 import { Fix } from "../../core/here/fix";
-import { metresBetween, scatterM } from "../../core/position";
+import { MAX_SEGMENT_M, MIN_SEGMENT_M } from "../../core/here/geo";
+import { metresBetween, scatterM } from "../../core/here/position";
 
 const number = v.pipe(v.number(), v.finite());
 

@@ -26,7 +26,7 @@ test("positions in the background are asked for after they were explained, and e
   expect(await ensure(true, "Not now")).toMatchObject({ background: false, wasTold: true });
   expect(await ensure(true)).toMatchObject({ background: false, wasTold: false });
   expect(asked()).toEqual(["location"]);
-  const { remove } = await import("../../core/storage");
+  const { remove } = await import("../../core/kept/storage");
   await remove("qv_bg_disclosed");
   expect(await ensure(true, "Continue")).toMatchObject({ background: true, wasTold: true });
   expect(asked()).toEqual(["location", "backgroundLocation"]);

@@ -1,8 +1,8 @@
 // What a trip has to be allowed to do, and how the user is asked.
 import { KEYS } from "../../core/config";
+import { get, set } from "../../core/kept/storage";
 import { caught } from "../../core/navlog/record";
-import { get, set } from "../../core/storage";
-import { note } from "../../core/traceLog";
+import { note } from "../../core/trouble/traceLog";
 import { t } from "../../i18n/engine";
 import { device } from "../../platform/device";
 import { location } from "../../platform/location";

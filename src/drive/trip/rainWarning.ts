@@ -1,11 +1,11 @@
 // Before a trip: one sentence when rain is likely where it begins.
 import * as v from "valibot";
+import { publicJson } from "../../core/asking/publicJson";
 import { as } from "../../core/checked";
 import { FORECAST_BASE } from "../../core/config";
 import { findHere } from "../../core/here/here";
 import { caught } from "../../core/navlog/record";
-import { coarseCoord } from "../../core/privacy";
-import { publicJson } from "../../core/publicJson";
+import { coarseCoord } from "../../core/whatLeaves";
 import { t } from "../../i18n/engine";
 import { sayApp } from "../voice/voiceQueue";
 

@@ -4,13 +4,13 @@ import * as v from "valibot";
 import { entriesOf } from "../../core/checked";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
-import { haversine } from "../../core/geo";
 import type { Fix } from "../../core/here/fix";
+import { haversine } from "../../core/here/geo";
+import * as storage from "../../core/kept/storage";
+import { stored } from "../../core/kept/stored";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
-import * as storage from "../../core/storage";
-import { stored } from "../../core/stored";
-import { beat } from "../../core/traceLog";
+import { beat } from "../../core/trouble/traceLog";
 import { routePoints } from "./api";
 import { readNum, writeNum } from "./values";
 

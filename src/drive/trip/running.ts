@@ -1,6 +1,6 @@
 // Whether a trip runs. What is stored is true for both script contexts; each of them knows it here at once.
-import { derive } from "../../core/derive";
-import { createState, type Source } from "../../core/state";
+import { derive } from "../../core/state/derive";
+import { createState, type Source } from "../../core/state/state";
 import { tripId } from "./values";
 
 const trip = createState("");

@@ -1,16 +1,17 @@
 // A trip from its start to its end. There is one exactly as long as its id is stored.
-import * as account from "../../core/account";
+
+import * as netState from "../../core/asking/netState";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
+import { resetPlace } from "../../core/here/position";
+import * as storage from "../../core/kept/storage";
+import { switches } from "../../core/kept/switches";
 import { caught, record } from "../../core/navlog/record";
 import { flushSums } from "../../core/navlog/tally";
 import * as journalUpload from "../../core/navlog/upload";
-import * as netState from "../../core/netState";
-import { resetPlace } from "../../core/position";
-import { onRenewed, takeOver } from "../../core/senders";
-import * as storage from "../../core/storage";
-import { switches } from "../../core/switches";
-import { note } from "../../core/traceLog";
+import { note } from "../../core/trouble/traceLog";
+import * as account from "../../core/who/account";
+import { onRenewed, takeOver } from "../../core/who/senders";
 import { ownTrips, rememberDriver } from "./drivers";
 import * as impressions from "./impressions";
 import { forgetHeld, takeHeld } from "./ingest";

@@ -1,6 +1,7 @@
 // Shows a past trip on the map: the list of trips asks for it, the map listens. Nothing is kept for later.
-import { createListeners } from "../../core/listeners";
+
 import { caught } from "../../core/navlog/record";
+import { createListeners } from "../../core/state/listeners";
 
 const listeners = createListeners<string>(caught("tripBus.show"));
 

@@ -1,9 +1,9 @@
 // What the phone keeps of the running trip. There is a trip exactly as long as its id is stored.
 import * as v from "valibot";
 import { KEYS } from "../../core/config";
+import * as storage from "../../core/kept/storage";
+import { stored } from "../../core/kept/stored";
 import { createLine } from "../../core/line";
-import * as storage from "../../core/storage";
-import { stored } from "../../core/stored";
 import { GpsQuality, NO_QUALITY } from "./gpsQuality";
 import { Mark } from "./odometer";
 

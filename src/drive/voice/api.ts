@@ -1,6 +1,7 @@
 // Where players fetch speech: these are addresses, for no reply is read here.
+
+import { queryOf } from "../../core/asking/transport";
 import { API_BASE } from "../../core/config";
-import { queryOf } from "../../core/transport";
 
 export interface SayOptions {
   text: string;

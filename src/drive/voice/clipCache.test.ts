@@ -7,7 +7,7 @@ async function context() {
   return {
     ...(await import("./clipCache")),
     files: (await import("../../platform/files")).files,
-    netusage: await import("../../core/netusage"),
+    netusage: await import("../../core/asking/netusage"),
   };
 }
 const url = (n: number): string => `http://trovik.test/say?text=${n}`;

@@ -1,7 +1,8 @@
 // Speech clips that the server rendered, kept on the phone under their address: what was said once
 // is said again without a network.
-import { createFileCache } from "../../core/fileCache";
-import { add } from "../../core/netusage";
+
+import { add } from "../../core/asking/netusage";
+import { createFileCache } from "../../core/kept/fileCache";
 
 const cache = createFileCache({
   folder: "trovik-tts",

@@ -4,11 +4,11 @@
 
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
+import { peek } from "../../core/kept/storage";
 import type { ExtraLang, Lang } from "../../core/language";
 import { caught } from "../../core/navlog/record";
-import type { Source } from "../../core/state";
-import { peek } from "../../core/storage";
-import { note } from "../../core/traceLog";
+import type { Source } from "../../core/state/state";
+import { note } from "../../core/trouble/traceLog";
 import { audio } from "../../platform/audio";
 import type { Sound, SoundEnd } from "../../platform/audio.types";
 import { speech } from "../../platform/speech";
@@ -16,8 +16,8 @@ import { sayUrl } from "./api";
 import { prepareAudio } from "./audioMode";
 import { dropClip, fetchClip, isServerSlow, keptClip } from "./clipCache";
 import { createDoubt } from "./doubt";
-import { createPatience } from "./patience";
 import { chosenPhoneVoice, forgetPhoneVoice } from "./phoneVoice";
+import { createSoundLimit } from "./soundLimit";
 import { getVoice, type VoicePref } from "./voicePref";
 
 /** The phone's chosen voice, a clip of the server, or whatever voice the phone takes. */
@@ -126,8 +126,8 @@ function follow(
       silence();
       end("failed");
     };
-    const silenceLimit = createPatience(hurry, giveUp);
-    const lengthLimit = createPatience(hurry, giveUp);
+    const silenceLimit = createSoundLimit(hurry, giveUp);
+    const lengthLimit = createSoundLimit(hurry, giveUp);
     const end = (how: SoundEnd) => {
       silenceLimit.end();
       lengthLimit.end();
@@ -230,7 +230,7 @@ function newClip(
     };
     const beganMs = Date.now();
     let isLastResort = true;
-    const patience = createPatience(hurry, () => {
+    const patience = createSoundLimit(hurry, () => {
       if (isLastResort) serverDoubt.waitedInVain();
       finish(null);
     });

@@ -3,10 +3,10 @@
 
 import bell from "../../../assets/sounds/medal.wav";
 import { KEYS } from "../../core/config";
+import { lookUp, set } from "../../core/kept/storage";
+import { storedWord } from "../../core/kept/stored";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
-import { lookUp, set } from "../../core/storage";
-import { storedWord } from "../../core/stored";
 import { t } from "../../i18n/engine";
 import { audio } from "../../platform/audio";
 import type { Sound } from "../../platform/audio.types";

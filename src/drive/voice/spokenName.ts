@@ -2,8 +2,8 @@
 // voice, in Latin letters for an English one, as the user writes it or in Latin letters for a Thai one.
 import * as me from "../../account/me";
 import { nameKey } from "../../core/config";
+import { get, remove, set } from "../../core/kept/storage";
 import { LANGS, type Lang } from "../../core/language";
-import { get, remove, set } from "../../core/storage";
 import { translitCyr, translitLatin } from "../../i18n/grammar";
 
 const CHARS_MAX = 30;

@@ -1,8 +1,8 @@
 import * as v from "valibot";
 import { text } from "../../core/checked";
 import { KEYS } from "../../core/config";
+import { stored } from "../../core/kept/stored";
 import { caught } from "../../core/navlog/record";
-import { stored } from "../../core/stored";
 
 export interface VoicePref {
   /** The speech engine: "phone" is the phone's own, others are the server's. */

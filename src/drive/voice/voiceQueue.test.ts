@@ -19,7 +19,7 @@ async function start({ ui = "ru", engine = "phone", server = (): Answer => CLIP 
   const { phoneLog } = await import("../../platform/browser/phone");
   const { keyOf } = await import("./clipCache");
   const voice = await import("./voiceQueue");
-  await (await import("../../core/storage")).warmUp();
+  await (await import("../../core/kept/storage")).warmUp();
   await (await import("../../core/language")).initLang();
 
   /** Each sound that was begun: who gave it in which language, the text, when and how it ended. */

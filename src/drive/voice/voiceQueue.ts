@@ -3,8 +3,8 @@
 // Each script context has a queue of its own, and nothing of it is stored.
 import { type ExtraLang, lang, uiLang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
-import { createState } from "../../core/state";
-import { note } from "../../core/traceLog";
+import { createState } from "../../core/state/state";
+import { note } from "../../core/trouble/traceLog";
 import { hasOwnTexts, inSpeech, speak } from "../../i18n/engine";
 import { translitCyr } from "../../i18n/grammar";
 import { play, releaseClip, type Speakable, type Speaker, stopSpeech } from "./itemPlayer";

@@ -1,10 +1,10 @@
 // The map follows the driver, with the way ahead up, until a finger takes it over or something is shown whole.
 // Then it gets back what was changed meanwhile: zoom, direction and pitch.
 import { isWithin } from "../../core/elapsed";
-import { relAngle } from "../../core/geo";
+import { relAngle } from "../../core/here/geo";
 import { ANY_AGE_MS, here } from "../../core/here/here";
 import { caught } from "../../core/navlog/record";
-import { createState } from "../../core/state";
+import { createState } from "../../core/state/state";
 import { type GuideState, onState as onGuideState } from "../../guide/guideState";
 import { bearingAhead } from "../../nav/route/ahead";
 import { mapView } from "../theMap";

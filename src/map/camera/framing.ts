@@ -1,11 +1,11 @@
 // Shows something whole: the route, a past trip, what was found around; or one place above its panel.
 
-import { derive } from "../../core/derive";
 import { isWithin } from "../../core/elapsed";
 import { findHere } from "../../core/here/here";
+import type { LatLon } from "../../core/here/position";
 import { caught } from "../../core/navlog/record";
-import type { LatLon } from "../../core/position";
-import { note } from "../../core/traceLog";
+import { derive } from "../../core/state/derive";
+import { note } from "../../core/trouble/traceLog";
 import { getState as routeNow, routeState } from "../../nav/routeState";
 import { keyboard } from "../../platform/keyboard";
 import type { Region } from "../../platform/MapView.types";

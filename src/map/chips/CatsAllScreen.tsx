@@ -1,6 +1,6 @@
 // Every category of points, to look for the nearest of one of them.
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { categoryList, type PoiCategory } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { Heading, Tap, Txt } from "../../ui/kit";

@@ -1,7 +1,7 @@
 // Before a trip: home, work and the nearest fuel, cash, food and the like, one touch away.
 import { type ComponentRef, useEffect, useRef } from "react";
 import { ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { categoryList, emojiOf, labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";

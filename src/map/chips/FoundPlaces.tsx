@@ -1,6 +1,6 @@
 import { useEffect } from "react";
-import * as netState from "../../core/netState";
-import { useSource } from "../../core/useSource";
+import * as netState from "../../core/asking/netState";
+import { useSource } from "../../core/screens/useSource";
 import { labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { Link } from "../../ui/kit";

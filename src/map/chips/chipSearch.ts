@@ -1,13 +1,13 @@
 // Looks for the nearest places of one category that can be reached within some minutes, frames them, and leaves
 // only that category on the map.
 
-import { derive } from "../../core/derive";
+import { createLatest } from "../../core/asking/latest";
+import { failed } from "../../core/asking/server";
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
-import { createLatest } from "../../core/latest";
 import { record } from "../../core/navlog/record";
-import { failed } from "../../core/server";
-import { createState, type Source } from "../../core/state";
+import { derive } from "../../core/state/derive";
+import { createState, type Source } from "../../core/state/state";
 import { cruiseKmh } from "../../drive/trip/trip";
 import { type NearCatItem, type NearCatQuery, nearCat } from "../../places/api";
 import { leaveFollow } from "../camera/following";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import Animated from "react-native-reanimated";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { compass } from "./compass";
 
 /** Its coloured half points to the map's north. */

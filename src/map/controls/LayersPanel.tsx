@@ -1,8 +1,8 @@
 // The map's own switches, in the map's own colours.
 import { StyleSheet, View } from "react-native";
 import { mark } from "../../core/featureMarks";
-import { switches } from "../../core/switches";
-import { useSource } from "../../core/useSource";
+import { switches } from "../../core/kept/switches";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Icon } from "../../ui/icons/Icon";

@@ -1,7 +1,7 @@
 // Everything that lies on the map itself, and how it shares the room: what comes later lies above what comes before.
 import { useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { colorOf } from "../../nav/reports/reportKinds";
 import { pickMode } from "../../nav/saved/homework";

@@ -1,6 +1,6 @@
 // Short lines under the top of the map: which past trip it shows, and how what was just asked of it went.
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { plainDayText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { IconBtn, Txt } from "../../ui/kit";

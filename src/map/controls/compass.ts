@@ -1,5 +1,5 @@
-import { relAngle } from "../../core/geo";
-import { createState, type Source } from "../../core/state";
+import { relAngle } from "../../core/here/geo";
+import { createState, type Source } from "../../core/state/state";
 
 const LEAST_DEG = 1;
 

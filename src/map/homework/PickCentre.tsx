@@ -2,9 +2,9 @@
 // under it.
 import { StyleSheet, View } from "react-native";
 import { here } from "../../core/here/here";
+import type { LatLon } from "../../core/here/position";
 import { caught } from "../../core/navlog/record";
-import type { LatLon } from "../../core/position";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { cancelPick, getPickMode, pickMode } from "../../nav/saved/homework";
 import { Btn, IconBtn, Txt } from "../../ui/kit";

@@ -1,4 +1,4 @@
-import { createState, type Source } from "../../core/state";
+import { createState, type Source } from "../../core/state/state";
 import { passDots } from "../../guide/passDots";
 
 const BLINK_MS = 600;

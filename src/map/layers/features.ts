@@ -3,9 +3,9 @@
 
 import type { Feature, FeatureCollection, Geometry } from "geojson";
 import { highlights, knownHighlight } from "../../ads/data/highlights";
-import { derive } from "../../core/derive";
 import { chosenLang } from "../../core/language";
-import type { Source } from "../../core/state";
+import { derive } from "../../core/state/derive";
+import type { Source } from "../../core/state/state";
 import { labelOf, list, onChange as onCategories } from "../../drive/categories";
 import { isOnTrip } from "../../drive/trip/running";
 import { passDots } from "../../guide/passDots";

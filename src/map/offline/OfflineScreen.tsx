@@ -1,9 +1,9 @@
 // Areas of the map to keep on the phone: what is there, how far it has come, and what else can be had.
 import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import * as netState from "../../core/asking/netState";
 import { lang } from "../../core/language";
-import * as netState from "../../core/netState";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Heading, showDialog, Txt, useIsSheetOpen } from "../../ui/kit";
 import { FS, SP, TAP, usePalette } from "../../ui/theme";

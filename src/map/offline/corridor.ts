@@ -1,7 +1,7 @@
 // The map along the current route, kept by itself while there is Wi-Fi. The last whole one stays until another is.
 import { isWithin } from "../../core/elapsed";
+import type { LatLon } from "../../core/here/position";
 import { caught } from "../../core/navlog/record";
-import type { LatLon } from "../../core/position";
 import type { Bounds } from "../../platform/MapView.types";
 import { mercY } from "../camera/cameraMath";
 import {

@@ -41,7 +41,7 @@ async function run(type: NetworkReport["type"] = "wifi") {
   tile = hasTiles;
   const asked = fakeServer(({ path }) => (path.startsWith("/tiles/") ? tile(path) : { json: sampleStyle }));
   const [netState, { networkControls }, offline, { cacheCorridor }] = await Promise.all([
-    import("../../core/netState"),
+    import("../../core/asking/netState"),
     import("../../platform/network.web"),
     import("./offlinePacks"),
     import("./corridor"),

@@ -2,12 +2,12 @@
 // and the way along the current route. Off Wi-Fi only what the user has asked for there goes on, and nothing grows
 // far beyond what the user was told.
 import * as v from "valibot";
+import { onKindChange, readKind } from "../../core/asking/netState";
 import { as, textOrEmpty } from "../../core/checked";
 import { API_BASE } from "../../core/config";
-import { createListeners } from "../../core/listeners";
 import { caught } from "../../core/navlog/record";
-import { onKindChange, readKind } from "../../core/netState";
-import { note } from "../../core/traceLog";
+import { createListeners } from "../../core/state/listeners";
+import { note } from "../../core/trouble/traceLog";
 import type { Bounds } from "../../platform/MapView.types";
 import { mapStore } from "../../platform/mapStore";
 import type { PackListener, PackStatus } from "../../platform/mapStore.types";

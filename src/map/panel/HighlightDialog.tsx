@@ -1,7 +1,7 @@
 // For how many days a place shall stand out on the map.
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Chip, Field, Popup, Txt } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";

@@ -3,7 +3,7 @@
 import { removeHighlight, setHighlight } from "../../ads/data/highlights";
 import { createDemo } from "../../ads/data/ownerDemo";
 import { caught } from "../../core/navlog/record";
-import { createState, type Source } from "../../core/state";
+import { createState, type Source } from "../../core/state/state";
 import { t } from "../../i18n/engine";
 import * as homework from "../../nav/saved/homework";
 import * as spots from "../../places/data/savedSpots";

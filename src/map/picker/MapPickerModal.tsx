@@ -1,10 +1,10 @@
 // A map of its own on which other screens let the user choose a place: it is moved under a fixed cross-hair.
 import { useEffect, useRef, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { onChange as onNetwork } from "../../core/asking/netState";
 import { ANY_AGE_MS, findHere } from "../../core/here/here";
 import { caught } from "../../core/navlog/record";
-import { onChange as onNetwork } from "../../core/netState";
-import { createState } from "../../core/state";
+import { createState } from "../../core/state/state";
 import { t } from "../../i18n/engine";
 import { MapView } from "../../platform/MapView";
 import type { LonLat, MapHandle, StyleDocument } from "../../platform/MapView.types";

@@ -1,7 +1,8 @@
 // Toilets that the user marks for everybody. The map shows them at once, before it asks for points again.
+
+import { failed } from "../../core/asking/server";
 import { mark } from "../../core/featureMarks";
-import { failed } from "../../core/server";
-import { createState, type Source } from "../../core/state";
+import { createState, type Source } from "../../core/state/state";
 import { t } from "../../i18n/engine";
 import { poiAdd } from "../../places/api";
 import { showNotice } from "../noticeLine";

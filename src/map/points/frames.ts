@@ -1,7 +1,8 @@
 // Loads what belongs to the part of the world that the map shows, as the map moves.
+
+import { createPatience } from "../../core/asking/patience";
 import { caught, record } from "../../core/navlog/record";
 import { flushNow } from "../../core/navlog/upload";
-import { createPatience } from "../../core/patience";
 import * as categories from "../../drive/categories";
 import { eventChanges } from "../../places/events/data/changes";
 import { appState } from "../../platform/appState";

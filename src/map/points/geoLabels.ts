@@ -1,5 +1,5 @@
 // The names of streets, towns and waters that the map draws itself, in the language of its reader.
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
 import type { Bounds } from "../../platform/MapView.types";
 import { type GeoLabel, geoLabels } from "../api";
 import { type Box, boxText, widened } from "./mapBox";

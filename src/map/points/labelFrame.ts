@@ -1,6 +1,6 @@
 // Keeps the names that the map draws itself, and tells the style whether it may leave out its own.
-import { createPatience } from "../../core/patience";
-import { createState, type Source } from "../../core/state";
+import { createPatience } from "../../core/asking/patience";
+import { createState, type Source } from "../../core/state/state";
 import { appState } from "../../platform/appState";
 import type { Bounds } from "../../platform/MapView.types";
 import type { GeoLabel } from "../api";

@@ -1,9 +1,9 @@
 // Points of interest on the map: asked for by box, and turned into what the map draws.
 
 import type { FeatureCollection, Point } from "geojson";
-import { createListeners } from "../../core/listeners";
+import { failed } from "../../core/asking/server";
 import { caught } from "../../core/navlog/record";
-import { failed } from "../../core/server";
+import { createListeners } from "../../core/state/listeners";
 import type { Bounds } from "../../platform/MapView.types";
 import { type PoiItem, poisBox } from "../api";
 import { MAP_ICONS } from "../mapIcons";

@@ -1,11 +1,11 @@
 // Keeps the points of interest and the events of what the map shows: one request at a time, and none while
 // the last one still covers the screen.
-import { createLatest } from "../../core/latest";
+import { createLatest } from "../../core/asking/latest";
+import { createPatience } from "../../core/asking/patience";
 import { record } from "../../core/navlog/record";
 import { flushNow } from "../../core/navlog/upload";
-import { createPatience } from "../../core/patience";
-import { createState, type Source } from "../../core/state";
-import { note } from "../../core/traceLog";
+import { createState, type Source } from "../../core/state/state";
+import { note } from "../../core/trouble/traceLog";
 import { eventsBox } from "../../places/events/api";
 import { appState } from "../../platform/appState";
 import type { Bounds } from "../../platform/MapView.types";

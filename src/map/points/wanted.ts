@@ -1,9 +1,10 @@
 // Which points the map asks for: the categories that the user switched on, or the one of a chip, in the
 // language of the map's names.
-import { derive } from "../../core/derive";
+
+import { switches } from "../../core/kept/switches";
 import { chosenLang } from "../../core/language";
-import { createState, type Source } from "../../core/state";
-import { switches } from "../../core/switches";
+import { derive } from "../../core/state/derive";
+import { createState, type Source } from "../../core/state/state";
 import * as categories from "../../drive/categories";
 import { namesLang } from "../style/mapStyles";
 import { shownStyle } from "../style/shownStyle";

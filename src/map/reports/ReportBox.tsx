@@ -1,6 +1,6 @@
 // What is known of the road report that was tapped, and whether it still holds.
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { plainDayText, plainMomentText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { labelOf, orgOf } from "../../nav/reports/reportKinds";

@@ -1,5 +1,5 @@
 // The road report whose box is open: drivers confirm or deny it, an official notice tells more.
-import { createState, type Source } from "../../core/state";
+import { createState, type Source } from "../../core/state/state";
 import type { RoadReport } from "../../nav/reports/roadReports";
 
 const state = createState<RoadReport | null>(null);

@@ -1,6 +1,6 @@
 // The ways to the destination, to choose from before the trip begins.
 import { ScrollView, StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { fmtDur, fmtKm } from "../../i18n/numberTexts";
 import { selectVariant } from "../../nav/route/planning";

@@ -1,5 +1,5 @@
 // Where the other ways to the destination leave the one that is driven.
-import type { LatLon } from "../../core/position";
+import type { LatLon } from "../../core/here/position";
 import type { LinePoint } from "../../nav/api";
 import type { RouteLine, RouteTag } from "../../nav/routeState";
 import { nearestOnLine, nearTest } from "./lineGeometry";

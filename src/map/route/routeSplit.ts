@@ -1,6 +1,6 @@
 // Where the route's line turns from driven to still ahead.
 import { isWithin } from "../../core/elapsed";
-import { haversine } from "../../core/geo";
+import { haversine } from "../../core/here/geo";
 import type { LinePoint } from "../../nav/api";
 import type { RouteState } from "../../nav/routeState";
 

@@ -1,7 +1,8 @@
 // Saves spots from the map, which says how it went, and follows them there.
-import { onChange as onAccount } from "../../core/account";
+
 import { isWithin } from "../../core/elapsed";
 import { mark } from "../../core/featureMarks";
+import { onChange as onAccount } from "../../core/who/account";
 import { t } from "../../i18n/engine";
 import { nearestName } from "../../places/api";
 import { loadFavs, saveSpot } from "../../places/data/savedSpots";

@@ -1,5 +1,5 @@
 // A saved spot stands for the point of interest at its place, and takes that point's name.
-import { metresBetween } from "../../core/position";
+import { metresBetween } from "../../core/here/position";
 import type { Favorite } from "../../places/api";
 import type { PoiItem } from "../points/mapPois";
 

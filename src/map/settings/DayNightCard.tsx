@@ -1,7 +1,7 @@
 // Day and night for the app and for the map: both at once in four pictures, the map's alone, and both by the sun.
 import { StyleSheet, View } from "react-native";
 import { mark } from "../../core/featureMarks";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Card, Labelled, Seg, Tap, ToggleRow, Txt, tapHaptic } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";

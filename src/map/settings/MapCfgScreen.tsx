@@ -1,8 +1,8 @@
 // Every setting of the map on one page. Each is stored at once, and the map beneath takes it over.
 import { mark } from "../../core/featureMarks";
+import { switches } from "../../core/kept/switches";
 import { lang } from "../../core/language";
-import { switches } from "../../core/switches";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { CategoryTable, type Column } from "../../drive/CategoryTable";
 import { categoryList } from "../../drive/categories";
 import { t } from "../../i18n/engine";

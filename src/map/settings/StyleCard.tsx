@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { mark } from "../../core/featureMarks";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Card, Chip, Seg, Txt } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";

@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { ScrollView, StyleSheet } from "react-native";
-import * as netState from "../../core/netState";
-import { useSource } from "../../core/useSource";
+import * as netState from "../../core/asking/netState";
+import { useSource } from "../../core/screens/useSource";
 import { emojiOf, labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { SP } from "../../ui/theme";

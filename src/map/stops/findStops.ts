@@ -1,5 +1,5 @@
 // Finds places to stop at along the next stretch of the route that cost no more than a short detour.
-import type { LatLon } from "../../core/position";
+import type { LatLon } from "../../core/here/position";
 import type { LinePoint } from "../../nav/api";
 import type { Bounds } from "../../platform/MapView.types";
 import { fetchPois, type PoisWanted, roundBox } from "../points/mapPois";

@@ -1,5 +1,5 @@
 // What a stop on the way would cost, and taking the one away that is there.
-import { createState, type Source } from "../../core/state";
+import { createState, type Source } from "../../core/state/state";
 import { t } from "../../i18n/engine";
 import {
   cancelStopPreview,

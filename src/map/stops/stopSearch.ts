@@ -1,6 +1,6 @@
 // The list of places to stop at on the way, and what it was asked for.
-import { derive } from "../../core/derive";
-import { createState, type Source } from "../../core/state";
+import { derive } from "../../core/state/derive";
+import { createState, type Source } from "../../core/state/state";
 import { getState, routeState } from "../../nav/routeState";
 import { resetChips } from "../chips/chipSearch";
 import type { SearchTrouble } from "../controls/ResultsPanel";

@@ -1,6 +1,6 @@
 // How much the phone keeps of the map that the user has looked at.
 import { caught } from "../../core/navlog/record";
-import { note } from "../../core/traceLog";
+import { note } from "../../core/trouble/traceLog";
 import { mapStore } from "../../platform/mapStore";
 
 const MB = 2 ** 20;

@@ -1,10 +1,10 @@
 // How the user wants the map to look, as it is stored.
 import { KEYS } from "../../core/config";
-import { derive } from "../../core/derive";
+import { peek } from "../../core/kept/storage";
+import { sourceOf } from "../../core/kept/stored";
+import { switches } from "../../core/kept/switches";
 import { chosenLang, lang } from "../../core/language";
-import { peek } from "../../core/storage";
-import { sourceOf } from "../../core/stored";
-import { switches } from "../../core/switches";
+import { derive } from "../../core/state/derive";
 import { isScheme, isStyleId, type Scheme, type StyleId } from "./styleTable";
 
 /** What older versions stored as a style of its own. */

@@ -12,7 +12,7 @@ const styles = (): Answer => ({ json: sampleStyle });
 async function start(lang = "ru") {
   vi.resetModules();
   webStorage().setItem("kv:qv_lang", lang);
-  await (await import("../../core/storage")).warmUp();
+  await (await import("../../core/kept/storage")).warmUp();
   await (await import("../../core/language")).initLang();
   const { setHere } = await import("../../core/testing/setHere");
   const { lastPlace } = await import("../../core/here/here");

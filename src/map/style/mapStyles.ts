@@ -1,13 +1,14 @@
 // Which style the map shows: what the user chose, turned into day or night by the sun, with names in the
 // user's letters. `resolve` gives the finished document; whoever shows a map asks again after each change.
+
+import { check as checkNetwork } from "../../core/asking/netState";
+import { publicJson } from "../../core/asking/publicJson";
 import { KEYS } from "../../core/config";
 import { ANY_AGE_MS, findHere, lastPlace, readLastPlace } from "../../core/here/here";
+import * as storage from "../../core/kept/storage";
 import { lang } from "../../core/language";
-import { createListeners } from "../../core/listeners";
 import { caught } from "../../core/navlog/record";
-import { check as checkNetwork } from "../../core/netState";
-import { publicJson } from "../../core/publicJson";
-import * as storage from "../../core/storage";
+import { createListeners } from "../../core/state/listeners";
 import type { StyleDocument } from "../../platform/MapView.types";
 import { paletteFor } from "../../ui/theme";
 import { getPalette } from "../../ui/theme/look";

@@ -1,10 +1,11 @@
 // What the map shows now: the user's choices and the document made of them, read anew after each change.
+
+import { createLatest } from "../../core/asking/latest";
+import { read as networkNow, onChange as onNetwork } from "../../core/asking/netState";
+import { createPatience } from "../../core/asking/patience";
 import { isWithin } from "../../core/elapsed";
-import { createLatest } from "../../core/latest";
-import { read as networkNow, onChange as onNetwork } from "../../core/netState";
-import { createPatience } from "../../core/patience";
-import { createState, type Source } from "../../core/state";
-import { switches } from "../../core/switches";
+import { switches } from "../../core/kept/switches";
+import { createState, type Source } from "../../core/state/state";
 import type { StyleDocument } from "../../platform/MapView.types";
 import {
   current,

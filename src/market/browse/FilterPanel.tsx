@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Chips, Field, Labelled, Pair, Txt } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";

@@ -1,12 +1,13 @@
 // What somebody looks for in the market: as they chose and typed it, and as the server is asked.
-import { createAccountState } from "../../core/accountState";
+
+import type { Refusal } from "../../core/asking/server";
 import { KEYS } from "../../core/config";
-import type { LatLon } from "../../core/position";
-import type { Refusal } from "../../core/server";
-import * as storage from "../../core/storage";
-import { sourceOf } from "../../core/stored";
+import type { LatLon } from "../../core/here/position";
+import * as storage from "../../core/kept/storage";
+import { sourceOf } from "../../core/kept/stored";
+import { typedNumber } from "../../core/screens/typedNumber";
 import { twoDecimals } from "../../core/twoDecimals";
-import { typedNumber } from "../../core/typedNumber";
+import { createAccountState } from "../../core/who/accountState";
 import type { AttrFilter, ListingFilter } from "../api";
 
 export const SORTS = ["new", "price_asc", "price_desc", "near"] as const;

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { signedIn } from "../../core/account";
-import { refusalUnless } from "../../core/loaded";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
+import { refusalUnless } from "../../core/screens/loaded";
+import { signedIn } from "../../core/who/account";
 import { t } from "../../i18n/engine";
 import { personHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";

@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { signedIn } from "../../core/account";
-import { createLoader } from "../../core/loaded";
-import { metresBetween } from "../../core/position";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
+import { metresBetween } from "../../core/here/position";
+import { createLoader } from "../../core/screens/loaded";
+import { signedIn } from "../../core/who/account";
 import { dayText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { listingHandoff } from "../../navigation/handoff";

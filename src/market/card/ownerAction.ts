@@ -1,6 +1,6 @@
 // What sellers do with a listing. A reply may be lost after the server did its work, so the listing itself tells
 // how it went.
-import { failed, isAnswer, type Refusal } from "../../core/server";
+import { failed, isAnswer, type Refusal } from "../../core/asking/server";
 import { card, type ListingItem, renew, type StatusAction, setStatus } from "../api";
 import { changed } from "../changes";
 import { noteListing } from "../lists";

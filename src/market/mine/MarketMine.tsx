@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SignInState } from "../../account/signIn/SignInState";
-import { signedIn } from "../../core/account";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
+import { signedIn } from "../../core/who/account";
 import { t } from "../../i18n/engine";
 import { marketMineHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";

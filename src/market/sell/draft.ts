@@ -1,7 +1,8 @@
 // A listing as its seller types it, what is wrong with it, and what the server is sent.
-import type { LatLon } from "../../core/position";
-import type { Refusal } from "../../core/server";
-import { typedNumber } from "../../core/typedNumber";
+
+import type { Refusal } from "../../core/asking/server";
+import type { LatLon } from "../../core/here/position";
+import { typedNumber } from "../../core/screens/typedNumber";
 import { type Listing, type ListingBody, type MarketAttr, type MarketCategory, photoUrl } from "../api";
 import { isYes } from "../card/details";
 

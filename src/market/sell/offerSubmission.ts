@@ -1,8 +1,9 @@
 // A new listing on its way to the server. The seller's own listings tell what became of it.
+
+import { failed, type Reply } from "../../core/asking/server";
+import { createSubmission, type Submission } from "../../core/asking/submission";
 import { newClientId } from "../../core/ids";
 import { lang } from "../../core/language";
-import { failed, type Reply } from "../../core/server";
-import { createSubmission, type Submission } from "../../core/submission";
 import { threads } from "../../social/messages/api";
 import { create, type ListingBody, mine, setStatus, update } from "../api";
 

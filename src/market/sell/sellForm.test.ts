@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { listingsOf } from "../../../dev/listings";
 import { createServer } from "../../../dev/testing/phone";
-import * as account from "../../core/account";
+import { listingsOf } from "../../../dev/trade/listings";
 import { KEYS } from "../../core/config";
-import * as storage from "../../core/storage";
+import * as storage from "../../core/kept/storage";
 import { setHere } from "../../core/testing/setHere";
+import * as account from "../../core/who/account";
 import { pictureEncoder } from "../../platform/pictureEncoder";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { cats, type MarketCategory } from "../api";

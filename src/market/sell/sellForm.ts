@@ -1,13 +1,14 @@
 // What somebody writes to sell a thing or to change a listing. It lasts until it was sent, whatever becomes of the
 // screen, and so do its photos, which go up one after another.
-import { createAccountState } from "../../core/accountState";
+
+import { failed, type Refusal } from "../../core/asking/server";
 import { mark } from "../../core/featureMarks";
-import { createForm, type FormState } from "../../core/form";
 import { findHere } from "../../core/here/here";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
-import { failed, type Refusal } from "../../core/server";
-import type { Source } from "../../core/state";
+import { createForm, type FormState } from "../../core/screens/form";
+import type { Source } from "../../core/state/state";
+import { createAccountState } from "../../core/who/accountState";
 import { sendPhotos } from "../../photos/sendPhotos";
 import type { PickedPicture } from "../../platform/gallery.types";
 import { card, type MarketCategory, photoUp, update } from "../api";

@@ -1,6 +1,6 @@
 // Where a driver stops on the way, and what the guidance takes for the end of it.
 import { afterEach, expect, test, vi } from "vitest";
-import { metresBetween } from "../../core/position";
+import { metresBetween } from "../../core/here/position";
 import { carFixes, driveOn, type Fix, spot, startPhone, thenFixes } from "../testing/simulation";
 
 afterEach(() => {

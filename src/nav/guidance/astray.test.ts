@@ -1,6 +1,6 @@
 // Drivers who do not do as they are told, and what the guidance makes of it.
 import { afterEach, expect, test, vi } from "vitest";
-import { metresBetween } from "../../core/position";
+import { metresBetween } from "../../core/here/position";
 import {
   carFixes,
   driveOn,

@@ -1,10 +1,10 @@
 // Finds out whether the driver has left the line at a position, from what was seen since the line was taken up.
 import { isWithin } from "../../core/elapsed";
-import { bearingTo, relAngle } from "../../core/geo";
-import { type LatLon, metresBetween } from "../../core/position";
+import { bearingTo, relAngle } from "../../core/here/geo";
+import { type LatLon, metresBetween } from "../../core/here/position";
 import type { Place } from "../line/locate";
 import type { MeasuredLine } from "../line/routeGeometry";
-import type { Following, Sight } from "../route/following";
+import type { Following, Sight } from "../route/followedLine";
 import type { GuideParams } from "./guideParams";
 import {
   checkOffRoute,

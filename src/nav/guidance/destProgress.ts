@@ -1,8 +1,8 @@
 // Tells how far it still is, that it is close, and that the driver is there.
 import { isWithin } from "../../core/elapsed";
+import { metresBetween } from "../../core/here/position";
 import { lang } from "../../core/language";
 import { caught, record } from "../../core/navlog/record";
-import { metresBetween } from "../../core/position";
 import { trimAdminTail } from "../../drive/placeNames";
 import { readableName } from "../../drive/readable";
 import { sayApp } from "../../drive/voice/voiceQueue";
@@ -12,7 +12,7 @@ import { changeProgress, passMilestone, readProgress } from "../progress";
 import { isTurnAnnounced } from "../route/ahead";
 import { clearDest } from "../route/destination";
 import { etaRead } from "../route/etaBase";
-import { readFollowing, type Sight } from "../route/following";
+import { readFollowing, type Sight } from "../route/followedLine";
 import { type Destination, getState } from "../routeState";
 import { evalDestProgress } from "./arrivalCheck";
 import { type GuideParams, guide as guideFor } from "./guideParams";

@@ -1,11 +1,11 @@
 // Leads the driver from one maneuver to the next: says what is due, and keeps the distance that the screen shows.
 import { isWithin } from "../../core/elapsed";
+import { metresBetween } from "../../core/here/position";
 import { record } from "../../core/navlog/record";
-import { metresBetween } from "../../core/position";
 import { getQueueDiagnostics } from "../../drive/voice/voiceQueue";
 import { angleTo } from "../line/locate";
 import { changeProgress, readProgress } from "../progress";
-import { type Following, freshHeading, headingNote, readFollowing, type Sight } from "../route/following";
+import { type Following, freshHeading, headingNote, readFollowing, type Sight } from "../route/followedLine";
 import { forgetManDist, setManDist } from "../route/maneuverDistance";
 import { getState, keep } from "../routeState";
 import type { GuideParams } from "./guideParams";

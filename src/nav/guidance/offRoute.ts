@@ -1,15 +1,15 @@
 // What follows when the driver leaves the line: saying so once, asking for another way, telling what came of it.
 // One departure is one episode, until the driver is back or a new line is there.
 import { isWithin } from "../../core/elapsed";
-import { relAngle } from "../../core/geo";
+import { relAngle } from "../../core/here/geo";
+import { type LatLon, metresBetween } from "../../core/here/position";
 import { caught, record } from "../../core/navlog/record";
 import { tally } from "../../core/navlog/tally";
-import { type LatLon, metresBetween } from "../../core/position";
-import { note } from "../../core/traceLog";
+import { note } from "../../core/trouble/traceLog";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { etaBump } from "../route/etaBase";
-import type { Sight } from "../route/following";
+import type { Sight } from "../route/followedLine";
 import { hasJustPlanned, noteRequest, plan } from "../route/planning";
 import { tellUturn } from "../route/uturn";
 import { getState, type RouteLine, type RouteState } from "../routeState";

@@ -1,5 +1,5 @@
 // Finds out whether the driver has left the route line. What follows from it is decided elsewhere.
-import { relAngle } from "../../core/geo";
+import { relAngle } from "../../core/here/geo";
 
 /** A heading this far from the line's direction counts only beyond this distance from it. */
 export const ANGLE_CONFIRM_M = 30;

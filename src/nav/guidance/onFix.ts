@@ -1,11 +1,12 @@
 // What each position means to the guidance: the speed limit, the next turn, whether the car is still on its line,
 // the way that is left. Nothing here waits for the server.
+
+import { metresBetween } from "../../core/here/position";
 import { caught, record } from "../../core/navlog/record";
-import { metresBetween } from "../../core/position";
 import { getVehicle, mainDrivingVehicle, setVehicle, type Vehicle } from "../../drive/vehicle";
 import { nearestOnLine, placeAt, pointAt } from "../line/routeGeometry";
 import { findMissingRoad } from "../route/destination";
-import { readFollowing, type Sight, see } from "../route/following";
+import { readFollowing, type Sight, see } from "../route/followedLine";
 import { plan } from "../route/planning";
 import { savePlan, saveProgress } from "../route/storedPlan";
 import { type Destination, emit, getState, keep, type RouteStop } from "../routeState";

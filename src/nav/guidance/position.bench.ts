@@ -32,7 +32,7 @@ async function onTheRoad(at: number) {
   fakeServer(() => ({ json: { items } }));
   const context = await startContext();
   const { emit } = await import("../routeState");
-  const { follow } = await import("../route/following");
+  const { follow } = await import("../route/followedLine");
   const { evalAnnounce } = await import("../reports/warnings");
   const [lat, lon] = points.at(-1) ?? [0, 0];
   emit({ dest: { lat, lon, name: "There" }, variants: [line], ...follow(line) });

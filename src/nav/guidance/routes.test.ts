@@ -2,7 +2,7 @@
 // file is meant to be read: whoever changes a rule or a text looks at what becomes of it (vitest -u).
 import { afterEach, expect, test, vi } from "vitest";
 import type { Net } from "../../../dev/testing/phone.ts";
-import { haversine } from "../../core/geo";
+import { haversine } from "../../core/here/geo";
 import type { RouteLine } from "../api";
 import {
   carFixes,

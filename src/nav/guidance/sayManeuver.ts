@@ -1,4 +1,4 @@
-import { metresBetween } from "../../core/position";
+import { metresBetween } from "../../core/here/position";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { getState, type Maneuver } from "../routeState";

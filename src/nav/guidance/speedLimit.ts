@@ -1,12 +1,12 @@
 // The speed limit where the car is, and the word to a driver who is well above it.
-import { pickLimitAt } from "../../core/geo";
-import { note } from "../../core/traceLog";
+import { pickLimitAt } from "../../core/here/geo";
+import { note } from "../../core/trouble/traceLog";
 import type { Vehicle } from "../../drive/vehicle";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { angleTo } from "../line/locate";
 import { changeProgress, readProgress } from "../progress";
-import { readFollowing, type Sight } from "../route/following";
+import { readFollowing, type Sight } from "../route/followedLine";
 import { emit, getState } from "../routeState";
 import { getSpdWarn } from "../warningChoices";
 import { speedAlertsApply } from "./guideParams";

@@ -1,8 +1,8 @@
 // Finds the car on the line that it follows. Lines come back on themselves, at a stop in a side road or
 // where one has to turn round farther on, so the nearest place on the whole line may lie kilometres ahead:
 // the car is looked for where it can have come to since, and going the way it goes.
-import { bearingTo, relAngle } from "../../core/geo";
-import type { LatLon } from "../../core/position";
+import { bearingTo, relAngle } from "../../core/here/geo";
+import type { LatLon } from "../../core/here/position";
 import type { LinePoint } from "../api";
 import {
   type LinePos,

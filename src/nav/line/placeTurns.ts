@@ -1,6 +1,6 @@
 // Finds the maneuvers on their line, in their order. A line that comes back on itself passes a junction twice,
 // and the driver turns there the first time, the second or both: the way the line bends tells which.
-import { bearingTo, relAngle } from "../../core/geo";
+import { bearingTo, relAngle } from "../../core/here/geo";
 import type { LinePoint, Maneuver } from "../api";
 import { isRoundabout } from "../guidance/maneuverPhrases";
 import {

@@ -1,6 +1,6 @@
 // How a position relates to a route line. All of it is plane geometry around the position: exact enough
 // for the few hundred metres that matter, and cheap.
-import { haversine } from "../../core/geo";
+import { haversine } from "../../core/here/geo";
 import type { LinePoint } from "../api";
 
 /** A place on a line: the segment from point `idx` to the next, and how far along it, from 0 to 1. */

@@ -1,17 +1,17 @@
 // What drivers tell each other of the road around: the list that the map shows and the voice warns of, adding to
 // it, confirming and denying. Warnings stand in `warnings.ts`.
 import * as v from "valibot";
+import { createPatience } from "../../core/asking/patience";
+import { createSendLater } from "../../core/asking/sendLater";
+import { failed } from "../../core/asking/server";
 import { KEYS } from "../../core/config";
-import { derive } from "../../core/derive";
 import { isWithin } from "../../core/elapsed";
 import { mark } from "../../core/featureMarks";
+import { switches } from "../../core/kept/switches";
 import { caught } from "../../core/navlog/record";
-import { createPatience } from "../../core/patience";
-import { createSendLater } from "../../core/sendLater";
-import { failed } from "../../core/server";
-import { createState, type Source } from "../../core/state";
-import { switches } from "../../core/switches";
-import { note } from "../../core/traceLog";
+import { derive } from "../../core/state/derive";
+import { createState, type Source } from "../../core/state/state";
+import { note } from "../../core/trouble/traceLog";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import type { RoadReport } from "../api";

@@ -1,7 +1,7 @@
 // Listens for a report while the driver has the choice of kinds open: the first kind that is recognised ends it.
 import { isWithin } from "../../core/elapsed";
 import { caught, record } from "../../core/navlog/record";
-import { note } from "../../core/traceLog";
+import { note } from "../../core/trouble/traceLog";
 import { getQueueDiagnostics, stopChatter } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { recogniser } from "../../platform/recogniser";

@@ -1,7 +1,7 @@
 // What a driver hears of the reports around, and what the list of them makes of it.
 import { afterEach, expect, test, vi } from "vitest";
-import { alongCross, bearingTo } from "../../core/geo";
-import { metresBetween } from "../../core/position";
+import { alongCross, bearingTo } from "../../core/here/geo";
+import { metresBetween } from "../../core/here/position";
 import { webStorage } from "../../platform/browser/webStorage";
 import { carFixes, driveOn, type Fix, scattered, spot, startPhone, thenFixes } from "../testing/simulation";
 
@@ -71,7 +71,7 @@ test("on a hairpin road, what lies on the next stretch is neither behind nor nea
   const way = [...up.map((north) => at(north, 0)), ...down.map((north) => at(north, 50))];
   const phone = await phoneWith([["pit", at(100, 50)]]);
   const { emit } = await import("../routeState");
-  const { follow } = await import("../route/following");
+  const { follow } = await import("../route/followedLine");
   const points = way.map(({ lat, lon }) => [lat, lon] as const);
   const line = { km: 1.3, min: 2, points, limits: null, tag: "fast" as const, maneuvers: [] };
   emit({ dest: { ...at(0, 50), name: "There" }, ...follow(line) });
@@ -130,7 +130,7 @@ test("a car that stands hears nothing, parked or at a red light, and is warned o
 
 test("who parks and drives back the same way is warned of what lay behind the parked car", async () => {
   const phone = await phoneWith([["pit", carAt(135)]]);
-  const { set } = await import("../../core/storage");
+  const { set } = await import("../../core/kept/storage");
   const there = rows.slice(140, 151);
   await driveOn(phone.context, there);
   await set("qv_trip_id", "back");
@@ -169,7 +169,7 @@ test.each([
 
 test("the evening's drive hears what the morning's heard, and nobody hears anything twice on one trip", async () => {
   const phone = await phoneWith([["pit", carAt(100)]]);
-  const { set } = await import("../../core/storage");
+  const { set } = await import("../../core/kept/storage");
   await set("qv_trip_id", "morning");
   const morning = rows.slice(60, 130);
   await driveOn(phone.context, morning);
@@ -200,7 +200,7 @@ test("a report is on the map at once, has its id from the server, and goes when 
   await vi.advanceTimersByTimeAsync(20_000);
   await list.load(startLat, startLon);
   expect(read().length).toBeGreaterThan(3);
-  await (await import("../../core/switches")).switches.hazardsOnly.write(true);
+  await (await import("../../core/kept/switches")).switches.hazardsOnly.write(true);
   expect(list.shown(list.roadReports.read()).some(({ kind }) => kind === "camera")).toBe(false);
 });
 

@@ -1,9 +1,9 @@
 // Warns of what lies ahead: once a trip, from as far as its kind deserves.
 import { entryOf } from "../../core/checked";
-import { alongCross, bearingTo } from "../../core/geo";
+import { alongCross, bearingTo } from "../../core/here/geo";
+import { metresBetween } from "../../core/here/position";
 import { currentTrip } from "../../core/navlog/record";
-import { metresBetween } from "../../core/position";
-import { beat } from "../../core/traceLog";
+import { beat } from "../../core/trouble/traceLog";
 import type { WarningQuery } from "../../drive/trip/receivers";
 import { isMuted, sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
@@ -12,7 +12,7 @@ import { manDistWord } from "../guidance/maneuverPhrases";
 import { HEADING_MIN_KMH } from "../guidance/offRouteDetector";
 import { type MeasuredLine, nearestOnLine } from "../line/routeGeometry";
 import { isTurnAnnounced } from "../route/ahead";
-import { readFollowing } from "../route/following";
+import { readFollowing } from "../route/followedLine";
 import { getState } from "../routeState";
 import { type CamMode, getCamMode } from "../warningChoices";
 import { type RoadReport, roadReports } from "./roadReports";

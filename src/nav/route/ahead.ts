@@ -1,12 +1,12 @@
 // What lies ahead on the route, for the map, the panel and the voice guide. Questions only.
-import { bearingTo, haversine } from "../../core/geo";
-import type { LatLon } from "../../core/position";
+import { bearingTo, haversine } from "../../core/here/geo";
+import type { LatLon } from "../../core/here/position";
 import { guide } from "../guidance/guideParams";
 import { isWorthSaying } from "../guidance/prompts";
 import { placeAt, pointAt } from "../line/routeGeometry";
 import { readProgress } from "../progress";
 import { getState, type LinePoint, type Maneuver } from "../routeState";
-import { placeOnLine, readFollowing } from "./following";
+import { placeOnLine, readFollowing } from "./followedLine";
 
 const LOOK_AHEAD_M = 120;
 /** Farther than this from the line its direction says nothing to the driver. */

@@ -1,7 +1,8 @@
 // Choosing where to go, and dropping it again.
+
+import { type LatLon, metresBetween } from "../../core/here/position";
 import { caught, record } from "../../core/navlog/record";
-import { type LatLon, metresBetween } from "../../core/position";
-import { note } from "../../core/traceLog";
+import { note } from "../../core/trouble/traceLog";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { tellPartners } from "../partners";
@@ -9,7 +10,7 @@ import { beginMilestones, changeProgress, readProgress } from "../progress";
 import { type Destination, getState } from "../routeState";
 import { addRecent } from "../saved/homework";
 import { etaClear } from "./etaBase";
-import { freshHeading, headFor } from "./following";
+import { freshHeading, headFor } from "./followedLine";
 import { hasJustPlanned, plan } from "./planning";
 import { forgetTrip, savePlan, saveTrip } from "./storedPlan";
 import { tellUturn } from "./uturn";

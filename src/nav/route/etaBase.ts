@@ -1,7 +1,7 @@
 // What the first route to a destination promised, to compare with on arrival.
 import * as v from "valibot";
 import { KEYS } from "../../core/config";
-import { stored } from "../../core/stored";
+import { stored } from "../../core/kept/stored";
 
 const EtaBase = v.object({
   /** When it was planned, for how many minutes and kilometres. */

@@ -1,15 +1,15 @@
 // Asks the server for a way to the destination and takes it up. The way before stays in use until then, and for
 // good when no new one comes.
 
+import { createLatest } from "../../core/asking/latest";
+import { failed } from "../../core/asking/server";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
+import type { LatLon } from "../../core/here/position";
+import { get, peek, set } from "../../core/kept/storage";
 import { lang } from "../../core/language";
-import { createLatest } from "../../core/latest";
 import { record } from "../../core/navlog/record";
-import type { LatLon } from "../../core/position";
-import { failed } from "../../core/server";
-import { get, peek, set } from "../../core/storage";
-import { note } from "../../core/traceLog";
+import { note } from "../../core/trouble/traceLog";
 import { getVehicle } from "../../drive/vehicle";
 import {
   lineOf,
@@ -24,7 +24,7 @@ import { tellPartners } from "../partners";
 import { changeProgress } from "../progress";
 import { type Destination, emit, getState, type RouteState, type RouteStop } from "../routeState";
 import { etaBegin } from "./etaBase";
-import { follow, readFollowing } from "./following";
+import { follow, readFollowing } from "./followedLine";
 import { resume, savePlan } from "./storedPlan";
 
 /** Sooner than this no request can have reached the server. */

@@ -1,7 +1,8 @@
 // Finds places for the destination field.
+
+import { failed } from "../../core/asking/server";
+import type { LatLon } from "../../core/here/position";
 import { lang } from "../../core/language";
-import type { LatLon } from "../../core/position";
-import { failed } from "../../core/server";
 import { type FoundPlace, geocode, type PlaceSought, resolveLink } from "../api";
 
 const SUGGEST_CHARS = 2;

@@ -1,5 +1,5 @@
 // A stop on the way: first the driver sees what it costs, then decides.
-import type { LatLon } from "../../core/position";
+import type { LatLon } from "../../core/here/position";
 import { lineOf, type RouteLine, routeVariants } from "../api";
 import { changeProgress } from "../progress";
 import { type Destination, emit, getState, type RouteStop } from "../routeState";

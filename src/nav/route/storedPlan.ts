@@ -4,14 +4,14 @@ import * as v from "valibot";
 import { flag, listOf, number, text, textOrEmpty } from "../../core/checked";
 import { KEYS } from "../../core/config";
 import { isWithin } from "../../core/elapsed";
+import { lookUp, set } from "../../core/kept/storage";
+import { stored } from "../../core/kept/stored";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
-import { lookUp, set } from "../../core/storage";
-import { stored } from "../../core/stored";
 import { StoredLine } from "../api";
 import { changeProgress, type Progress, readProgress } from "../progress";
 import { type Destination, emit, getState, type RouteLine, type RouteStop } from "../routeState";
-import { follow, headFor, readFollowing } from "./following";
+import { follow, headFor, readFollowing } from "./followedLine";
 
 /** An older plan belongs to another drive. */
 const PLAN_AGE_MS = 45 * 60_000;

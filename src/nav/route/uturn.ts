@@ -1,5 +1,5 @@
 import { isWithin } from "../../core/elapsed";
-import { haversine } from "../../core/geo";
+import { haversine } from "../../core/here/geo";
 import { sayApp } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import type { RouteLine } from "../routeState";

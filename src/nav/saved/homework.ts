@@ -3,12 +3,12 @@
 import * as v from "valibot";
 import { text, textOrEmpty } from "../../core/checked";
 import { KEYS } from "../../core/config";
-import { createListeners } from "../../core/listeners";
+import { type LatLon, metresBetween } from "../../core/here/position";
+import { hasRoom } from "../../core/kept/room";
+import { stored } from "../../core/kept/stored";
 import { caught } from "../../core/navlog/record";
-import { type LatLon, metresBetween } from "../../core/position";
-import { hasRoom } from "../../core/room";
-import { createState, type Source } from "../../core/state";
-import { stored } from "../../core/stored";
+import { createListeners } from "../../core/state/listeners";
+import { createState, type Source } from "../../core/state/state";
 import { t } from "../../i18n/engine";
 import type { Said } from "../../ui/kit";
 

@@ -7,9 +7,9 @@ import { nearestOnLine } from "../../../dev/region/geo.ts";
 import { chance } from "../../../dev/region/make/chance.ts";
 import * as region from "../../../dev/region/region.ts";
 import { createServer, newPhone, START_MS } from "../../../dev/testing/phone.ts";
-import { haversine } from "../../core/geo";
+import { haversine } from "../../core/here/geo";
+import { metresBetween } from "../../core/here/position";
 import type { Lang } from "../../core/language";
-import { metresBetween } from "../../core/position";
 import { webStorage } from "../../platform/browser/webStorage";
 import type { Maneuver, RouteLine } from "../api";
 
@@ -95,7 +95,7 @@ export type Phone = Awaited<ReturnType<typeof startPhone>>;
 export async function startContext() {
   vi.resetModules();
   const { phoneLog } = await import("../../platform/browser/phone");
-  await (await import("../../core/storage")).warmUp();
+  await (await import("../../core/kept/storage")).warmUp();
   await (await import("../../core/language")).initLang();
   return {
     phoneLog,

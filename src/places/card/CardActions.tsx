@@ -2,7 +2,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { isOwnerAccount } from "../../ads/data/owner";
-import { refusalUnless } from "../../core/loaded";
+import { refusalUnless } from "../../core/screens/loaded";
 import { t } from "../../i18n/engine";
 import { invalidate } from "../../map/points/mapPois";
 import { Btn, Link, type Said, Sheet, StatusLine, showDialog, Txt, usePress } from "../../ui/kit";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { SendSaid } from "../../account/signIn/SendSaid";
+import { failed } from "../../core/asking/server";
 import { lang } from "../../core/language";
-import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { Btn, Field, Labelled, Pair, type Said, Txt, type usePress } from "../../ui/kit";
 import { errText, type PlaceCard } from "../api";

@@ -1,4 +1,4 @@
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { type HomeOrWork, homework, sameAs } from "../../nav/saved/homework";
 import { IconBtn, type usePress } from "../../ui/kit";

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { minute } from "../../core/minute";
-import { isSomewhere } from "../../core/position";
-import { useSource } from "../../core/useSource";
+import { isSomewhere } from "../../core/here/position";
+import { minute } from "../../core/screens/minute";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { fmtDur } from "../../i18n/numberTexts";
 import { coordText } from "../../sharing/share";

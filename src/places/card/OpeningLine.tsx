@@ -1,5 +1,5 @@
-import { minute } from "../../core/minute";
-import { useSource } from "../../core/useSource";
+import { minute } from "../../core/screens/minute";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Txt } from "../../ui/kit";
 import { FS, usePalette } from "../../ui/theme";

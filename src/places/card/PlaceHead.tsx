@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { IconBtn, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";

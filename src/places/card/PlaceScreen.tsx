@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useLayoutEffect, useState } from "react";
 import { mark } from "../../ads/data/highlightStats";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { type PlaceOpen, placeHandoff } from "../../navigation/handoff";
 import { useHandoff } from "../../navigation/ScreenSheet";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { refusalUnless } from "../../core/loaded";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
+import { refusalUnless } from "../../core/screens/loaded";
 import { t } from "../../i18n/engine";
 import { Btn, Field, IconBtn, InSight, Pair, type Said, Txt, type usePress } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";

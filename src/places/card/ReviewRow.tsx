@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
 import { dateText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";

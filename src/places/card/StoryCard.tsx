@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { lang } from "../../core/language";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { storyAudioUrl } from "../../drive/voice/api";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Heading, StatusLine, Tag, Txt, usePress } from "../../ui/kit";

@@ -1,7 +1,8 @@
 // Adds photos to a place and takes back the user's own. Each gives what there is to say. A reply may be lost after
 // the server did its work, so the card itself tells how it went.
-import { sameAccount } from "../../core/accountState";
-import { failed, isAnswer } from "../../core/server";
+
+import { failed, isAnswer } from "../../core/asking/server";
+import { sameAccount } from "../../core/who/accountState";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
 import { sendPhotos } from "../../photos/sendPhotos";

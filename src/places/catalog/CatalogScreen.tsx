@@ -1,8 +1,8 @@
 // Places, live cameras or businesses to browse, around the user or around any point of the map.
 import { type ReactNode, useCallback, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import type { LatLon } from "../../core/position";
-import { useSource } from "../../core/useSource";
+import type { LatLon } from "../../core/here/position";
+import { useSource } from "../../core/screens/useSource";
 import { categoryList, labelOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { MapPickerModal } from "../../map/picker/MapPickerModal";

@@ -1,6 +1,6 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
-import { type LatLon, metresBetween } from "../../core/position";
+import { type LatLon, metresBetween } from "../../core/here/position";
 import { emojiOf } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { DmWriteButton } from "../../social/messages/DmWriteButton";

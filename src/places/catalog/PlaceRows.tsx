@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from "react";
-import type { LatLon } from "../../core/position";
-import { useSource } from "../../core/useSource";
+import type { LatLon } from "../../core/here/position";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { List, ListMore, ScreenState, useLoaded, useSheetScrollTop } from "../../ui/kit";
 import type { CatalogItem } from "../api";

@@ -1,7 +1,7 @@
 import { memo, useCallback, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { uiLang } from "../../core/language";
-import { createLoader } from "../../core/loaded";
+import { createLoader } from "../../core/screens/loaded";
 import { labelOf } from "../../drive/categories";
 import { t, textIn } from "../../i18n/engine";
 import { Btn, Card, Chip, ChipRow, List, Pair, ScreenState, Tag, Txt, useLoaded } from "../../ui/kit";

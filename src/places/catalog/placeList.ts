@@ -1,11 +1,12 @@
 // Places or businesses of one kind, the nearest first, around the user or around a point chosen on the map.
+
+import { failed } from "../../core/asking/server";
 import { findHere as hereWithin } from "../../core/here/here";
+import type { LatLon } from "../../core/here/position";
 import { lang } from "../../core/language";
-import { createListeners } from "../../core/listeners";
-import { createPages } from "../../core/pages";
-import type { LatLon } from "../../core/position";
-import { failed } from "../../core/server";
-import { createState, type Source } from "../../core/state";
+import { createPages } from "../../core/screens/pages";
+import { createListeners } from "../../core/state/listeners";
+import { createState, type Source } from "../../core/state/state";
 import { type CatalogItem, placesCat } from "../api";
 
 const PAGE = 30;

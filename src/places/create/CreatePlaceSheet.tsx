@@ -1,9 +1,9 @@
 // A new place anywhere in the world, with one photo.
 import { useState } from "react";
 import { SendSaid } from "../../account/signIn/SendSaid";
+import { failed } from "../../core/asking/server";
+import type { LatLon } from "../../core/here/position";
 import { lang } from "../../core/language";
-import type { LatLon } from "../../core/position";
-import { failed } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
 import { MapPickerModal } from "../../map/picker/MapPickerModal";

@@ -1,8 +1,9 @@
 // What users correct about a place, or that it is gone. A moderator reads it, and has it once however often a reply is
 // lost.
-import { createAccountState } from "../../core/accountState";
+
+import { isFinal } from "../../core/asking/server";
 import { newClientId } from "../../core/ids";
-import { isFinal } from "../../core/server";
+import { createAccountState } from "../../core/who/accountState";
 import { type PlaceEdit, placeEdit } from "../api";
 
 /** By what they say, the ids of those that the server may have. */

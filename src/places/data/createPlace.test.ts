@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { waitingOf } from "../../../dev/approvals";
+import { waitingOf } from "../../../dev/people/approvals";
 import { createServer } from "../../../dev/testing/phone";
 import { KEYS } from "../../core/config";
-import * as storage from "../../core/storage";
+import * as storage from "../../core/kept/storage";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { place } from "../api";
 import { createCreator } from "./createPlace";

@@ -1,4 +1,4 @@
-import { failed, isAnswer } from "../../core/server";
+import { failed, isAnswer } from "../../core/asking/server";
 import { type NewPlace, placeCreate } from "../api";
 import { correct } from "./corrections";
 

@@ -1,5 +1,5 @@
 // Live cameras that are known without asking the server, and the look-ups in that table.
-import { haversine } from "../../core/geo";
+import { haversine } from "../../core/here/geo";
 
 export interface WebcamRecord {
   id: string;

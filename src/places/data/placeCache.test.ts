@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import * as storage from "../../core/storage";
+import * as storage from "../../core/kept/storage";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { cachedPlace } from "./placeCache";
 

@@ -2,9 +2,9 @@
 import * as v from "valibot";
 import { AnyRecord, as, flag, recordOf } from "../../core/checked";
 import { KEYS } from "../../core/config";
-import type { Copy } from "../../core/loaded";
+import { stored } from "../../core/kept/stored";
 import { caught } from "../../core/navlog/record";
-import { stored } from "../../core/stored";
+import type { Copy } from "../../core/screens/loaded";
 import { PlaceCard, type PlaceRef } from "../api";
 import type { WebcamRecord } from "./offlineWebcams";
 import { Webcam } from "./webcams";

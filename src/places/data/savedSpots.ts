@@ -1,12 +1,13 @@
 // The spots that the user saved: from the phone first, then from the server. Who saves or removes one does it here,
 // so that every list and the map show it at once.
+
+import { failed, isAnswer, type Refusal } from "../../core/asking/server";
 import { KEYS } from "../../core/config";
-import { derive } from "../../core/derive";
-import { createLoader } from "../../core/loaded";
-import { type LatLon, metresBetween } from "../../core/position";
-import { failed, isAnswer, type Refusal } from "../../core/server";
-import type { Source } from "../../core/state";
-import { stored } from "../../core/stored";
+import { type LatLon, metresBetween } from "../../core/here/position";
+import { stored } from "../../core/kept/stored";
+import { createLoader } from "../../core/screens/loaded";
+import { derive } from "../../core/state/derive";
+import type { Source } from "../../core/state/state";
 import { type Favorite, Favorites, favoriteDelete, favoriteSave, favorites } from "../api";
 
 /** The map and a place card need no more; the list of them all asks without a limit. */

@@ -1,10 +1,11 @@
 // One place as a screen shows it: what it was opened with, completed by what the server knows of it.
-import { derive } from "../../core/derive";
+
+import { failed, type Refusal } from "../../core/asking/server";
+import { isSomewhere, type LatLon, metresBetween } from "../../core/here/position";
 import { lang } from "../../core/language";
-import { createLoader, type Loader } from "../../core/loaded";
-import { isSomewhere, type LatLon, metresBetween } from "../../core/position";
-import { failed, type Refusal } from "../../core/server";
-import type { Source } from "../../core/state";
+import { createLoader, type Loader } from "../../core/screens/loaded";
+import { derive } from "../../core/state/derive";
+import type { Source } from "../../core/state/state";
 import type { PlaceOpen } from "../../navigation/handoff";
 import { type PlaceCard, type PlaceRef, place } from "../api";
 import { cachedPlace, type Known } from "./placeCache";

@@ -1,5 +1,5 @@
 // The story of a place, told aloud in the voice queue. What plays there may end in many ways; the button shows it.
-import { createState, type Source } from "../../core/state";
+import { createState, type Source } from "../../core/state/state";
 import { chatterOff, onVoiceState, pending, playUrl, stopAdVoice } from "../../drive/voice/voiceQueue";
 
 export interface StoryPlayer extends Source<boolean> {

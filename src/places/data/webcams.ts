@@ -1,7 +1,7 @@
 // Live cameras from the server, and from the built-in table when it does not answer or knows none.
 import * as v from "valibot";
+import { ask } from "../../core/asking/server";
 import { onEarth, rowsIfAny, textOrEmpty } from "../../core/checked";
-import { ask } from "../../core/server";
 import { findOfflineWebcam, getOfflineWebcams, type WebcamRecord } from "./offlineWebcams";
 
 const orNull = v.fallback(v.nullable(v.string()), null);

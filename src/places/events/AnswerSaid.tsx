@@ -1,6 +1,6 @@
 import { mustSignIn } from "../../account/me";
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import type { Said } from "../../ui/kit";
 

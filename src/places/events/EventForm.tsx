@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { SendSaid } from "../../account/signIn/SendSaid";
 import { isOwnerAccount } from "../../ads/data/owner";
+import { failed } from "../../core/asking/server";
 import { mark } from "../../core/featureMarks";
 import { lang } from "../../core/language";
-import { failed } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { dayName } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import {

@@ -4,10 +4,10 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SendSaid } from "../../account/signIn/SendSaid";
 import { SignInState } from "../../account/signIn/SignInState";
-import { signedIn } from "../../core/account";
-import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import { failed } from "../../core/asking/server";
+import { createLoader } from "../../core/screens/loaded";
+import { useSource } from "../../core/screens/useSource";
+import { signedIn } from "../../core/who/account";
 import { t } from "../../i18n/engine";
 import { useHandoff } from "../../navigation/ScreenSheet";
 import {

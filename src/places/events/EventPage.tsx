@@ -1,8 +1,8 @@
 // One event in full: what it is, who comes, what they say, and the way there.
 import { useEffect, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
-import { createLoader } from "../../core/loaded";
-import { isSomewhere } from "../../core/position";
+import { isSomewhere } from "../../core/here/position";
+import { createLoader } from "../../core/screens/loaded";
 import { t } from "../../i18n/engine";
 import { placeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";

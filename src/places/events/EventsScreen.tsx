@@ -1,8 +1,8 @@
 // The events around the user, and what concerns the user among them. It fills its sheet.
 import { useEffect, useMemo } from "react";
 import { StyleSheet, View } from "react-native";
-import { signedIn } from "../../core/account";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
+import { signedIn } from "../../core/who/account";
 import type { TextKey } from "../../i18n/engine";
 import { t } from "../../i18n/engine";
 import { capitalised } from "../../i18n/grammar";

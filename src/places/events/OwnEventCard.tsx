@@ -1,6 +1,6 @@
 // An event that the user announced, to be cancelled or deleted.
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Pair, showDialog, Txt, usePress } from "../../ui/kit";
 import { FS } from "../../ui/theme";

@@ -1,9 +1,9 @@
 // What goes on at a place, and the way to announce something there.
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { createLoader } from "../../core/loaded";
-import type { LatLon } from "../../core/position";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
+import type { LatLon } from "../../core/here/position";
+import { createLoader } from "../../core/screens/loaded";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { DmWriteButton } from "../../social/messages/DmWriteButton";

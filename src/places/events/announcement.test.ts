@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { createServer } from "../../../dev/testing/phone";
 import { KEYS } from "../../core/config";
-import * as storage from "../../core/storage";
+import * as storage from "../../core/kept/storage";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { createAnnouncement } from "./announcement";
 import { eventCancel, eventsMine, type NewEvent } from "./api";

@@ -1,10 +1,11 @@
 // An event that somebody announces at a place. The server knows it by what takes place where and when, so after a lost
 // reply the user's own events tell whether it was taken.
-import { perAccount } from "../../core/accountState";
-import { metresBetween } from "../../core/position";
-import { failed, type Refusal } from "../../core/server";
-import { createSubmission, type Submission } from "../../core/submission";
-import { createWriting } from "../../core/writing";
+
+import { failed, type Refusal } from "../../core/asking/server";
+import { createSubmission, type Submission } from "../../core/asking/submission";
+import { metresBetween } from "../../core/here/position";
+import { createWriting } from "../../core/screens/writing";
+import { perAccount } from "../../core/who/accountState";
 import {
   card,
   type EventInfo,

@@ -1,5 +1,6 @@
 // Events that people hold at places: announcing and finding them, answers, discussions and invitations.
 import * as v from "valibot";
+import { ask, removal } from "../../core/asking/server";
 import {
   AnyRecord,
   entriesOf,
@@ -13,9 +14,8 @@ import {
   text,
   textOrEmpty,
 } from "../../core/checked";
+import type { LatLon } from "../../core/here/position";
 import { lang } from "../../core/language";
-import type { LatLon } from "../../core/position";
-import { ask, removal } from "../../core/server";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
 

@@ -1,11 +1,12 @@
 // What the screen of events shows: those around the user, the user's own, invitations, and where people go whom
 // the user follows.
-import { derive } from "../../core/derive";
+
+import { failed, type Refusal, type Reply } from "../../core/asking/server";
 import { findHere } from "../../core/here/here";
-import { createLoader, type Loader } from "../../core/loaded";
-import type { LatLon } from "../../core/position";
-import { failed, type Refusal, type Reply } from "../../core/server";
-import { createState, setFields } from "../../core/state";
+import type { LatLon } from "../../core/here/position";
+import { createLoader, type Loader } from "../../core/screens/loaded";
+import { derive } from "../../core/state/derive";
+import { createState, setFields } from "../../core/state/state";
 import { type EventCard, type EventDay, eventsMine, friends, myInvites, near } from "./api";
 import { isAnswer } from "./data/answers";
 import { eventChanges } from "./data/changes";

@@ -1,12 +1,12 @@
 // What the user writes to those who come to an event. It waits there, whatever else they look at meanwhile.
 import { profileGet } from "../../account/api";
-import { perAccount } from "../../core/accountState";
+import { saidBefore } from "../../core/asking/saidBefore";
+import { failed } from "../../core/asking/server";
+import { createSubmission } from "../../core/asking/submission";
 import { createIds } from "../../core/ids";
 import { isBlank } from "../../core/isBlank";
-import { saidBefore } from "../../core/saidBefore";
-import { failed } from "../../core/server";
-import { createSubmission } from "../../core/submission";
-import { createWriting } from "../../core/writing";
+import { createWriting } from "../../core/screens/writing";
+import { perAccount } from "../../core/who/accountState";
 import { type TalkItem, talk, talkDelete, talkPost } from "./api";
 
 const newId = createIds();

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { ask } from "../../account/push";
-import { signedIn } from "../../core/account";
-import { sameAccount } from "../../core/accountState";
+import { failed } from "../../core/asking/server";
 import { mark } from "../../core/featureMarks";
-import { failed } from "../../core/server";
+import { signedIn } from "../../core/who/account";
+import { sameAccount } from "../../core/who/accountState";
 import { t } from "../../i18n/engine";
 import { usePress } from "../../ui/kit";
 import { type AnswerState, type EventCard, rsvp, rsvpFailText } from "./api";

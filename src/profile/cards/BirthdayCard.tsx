@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { lang } from "../../core/language";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Icon } from "../../ui/icons/Icon";
 import { Btn, Card, Field, Heading, Seg, StatusLine, Txt, useLoaded } from "../../ui/kit";

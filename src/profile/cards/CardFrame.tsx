@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import type { Form } from "../../core/form";
-import { useSource } from "../../core/useSource";
+import type { Form } from "../../core/screens/form";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Heading, StatusLine, useLoaded } from "../../ui/kit";
 import { type Level, shownLevel } from "../data/fields";

@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { dateText } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { links } from "../../platform/links";

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import * as me from "../../account/me";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { MedalPicture } from "../../drive/voice/MedalPicture";
 import { earned, next } from "../../drive/voice/medals";
 import { gram, t } from "../../i18n/engine";

@@ -1,8 +1,8 @@
 import { access } from "../../ads/till/access";
 import { workplaceText } from "../../ads/till/workplace";
 import { businessForm } from "../../business/data/businessForm";
-import { signedIn } from "../../core/account";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
+import { signedIn } from "../../core/who/account";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { publicUrl } from "../../sharing/links";

@@ -6,11 +6,11 @@ import {
   setPrefs,
   setPreview,
 } from "../../account/push";
-import { signedIn } from "../../core/account";
+import { failed } from "../../core/asking/server";
 import { INQ_ENABLED } from "../../core/config";
-import { createForm } from "../../core/form";
-import { failed } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import { createForm } from "../../core/screens/form";
+import { useSource } from "../../core/screens/useSource";
+import { signedIn } from "../../core/who/account";
 import { t } from "../../i18n/engine";
 import { getSettings, setSettings } from "../../social/messages/api";
 import { Card, StatusLine, ToggleRow, useLoaded, usePress } from "../../ui/kit";

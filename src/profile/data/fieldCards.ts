@@ -2,10 +2,10 @@
 
 import * as v from "valibot";
 import { type ProfileCard, profileField } from "../../account/api";
+import { failed, type Refusal } from "../../core/asking/server";
 import { EVERYBODY, MEMBERS, ONLY_ME } from "../../core/audience";
 import { entriesOf, parsed, textOrEmpty } from "../../core/checked";
-import { createForm, type Form, type Seen } from "../../core/form";
-import { failed, type Refusal } from "../../core/server";
+import { createForm, type Form, type Seen } from "../../core/screens/form";
 import { type DayOfYear, isDay, readDay, writeDay } from "./birthday";
 import {
   type FieldKey,

@@ -1,8 +1,8 @@
 // Whether the address that is being typed is free. The server is asked once the typing pauses.
 import { checkHandle } from "../../account/api";
-import { createAccountState } from "../../core/accountState";
-import { createLatest } from "../../core/latest";
-import { failed } from "../../core/server";
+import { createLatest } from "../../core/asking/latest";
+import { failed } from "../../core/asking/server";
+import { createAccountState } from "../../core/who/accountState";
 import type { TextKey } from "../../i18n/engine";
 
 export interface HandleCheck {

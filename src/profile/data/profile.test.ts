@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { profileOf, readableFields } from "../../../dev/profiles.ts";
+import { profileOf, readableFields } from "../../../dev/people/profiles.ts";
 import { publicPage } from "../../../dev/publicPage.ts";
 import { createServer, newPhone, START_MS } from "../../../dev/testing/phone.ts";
 import { webStorage } from "../../platform/browser/webStorage.ts";

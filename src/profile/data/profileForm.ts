@@ -9,11 +9,11 @@ import {
   profileSave,
 } from "../../account/api";
 import { refreshMe } from "../../account/me";
-import * as account from "../../core/account";
+import { askTwice, failed, type Jpeg, type Refusal } from "../../core/asking/server";
 import { EVERYBODY } from "../../core/audience";
-import { createForm } from "../../core/form";
 import { createLine } from "../../core/line";
-import { askTwice, failed, type Jpeg, type Refusal } from "../../core/server";
+import { createForm } from "../../core/screens/form";
+import * as account from "../../core/who/account";
 
 export interface ProfileValues {
   displayName: string;

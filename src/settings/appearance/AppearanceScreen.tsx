@@ -2,7 +2,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { mark } from "../../core/featureMarks";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Icon } from "../../ui/icons/Icon";
 import { Btn, Card, ChoiceRow, Heading, Seg, Txt } from "../../ui/kit";

@@ -1,5 +1,5 @@
-import { switches } from "../../core/switches";
-import { useSource } from "../../core/useSource";
+import { switches } from "../../core/kept/switches";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Card, ToggleRow } from "../../ui/kit";
 

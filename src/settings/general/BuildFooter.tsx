@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
 import { KEYS } from "../../core/config";
+import { peek } from "../../core/kept/storage";
 import { versionText } from "../../core/navlog/record";
-import { peek } from "../../core/storage";
 import { build } from "../../platform/build";
 import { Txt } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";

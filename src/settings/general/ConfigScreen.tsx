@@ -1,7 +1,7 @@
 // The settings of the app itself. Each card keeps what is chosen on it and tells the app where that shows.
 import { mark } from "../../core/featureMarks";
-import { switches } from "../../core/switches";
-import { useSource } from "../../core/useSource";
+import { switches } from "../../core/kept/switches";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { clearSugHidden, setSugOff } from "../../social/suggestions";

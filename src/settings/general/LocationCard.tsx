@@ -1,7 +1,7 @@
 // Whether the app can find the phone, and the button that mends it.
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { findTrouble, GEO_FINE, type GeoState } from "../../core/geoTrouble";
+import { findTrouble, GEO_FINE, type GeoState } from "../../core/here/geoTrouble";
 import { t } from "../../i18n/engine";
 import { appState } from "../../platform/appState";
 import { links } from "../../platform/links";

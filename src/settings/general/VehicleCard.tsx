@@ -1,7 +1,7 @@
 import { Image, StyleSheet, View } from "react-native";
 import car from "../../../assets/ui/veh-car.webp";
 import moto from "../../../assets/ui/veh-moto.webp";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { pickVehicleInSettings, vehicleChoice } from "../../drive/vehicle";
 import { t } from "../../i18n/engine";
 import { Icon } from "../../ui/icons/Icon";

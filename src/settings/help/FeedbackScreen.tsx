@@ -2,7 +2,7 @@
 
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
 import { pickLang, t } from "../../i18n/engine";
 import { Btn, Card, Chip, Field, type Said, StatusLine, Txt, usePress } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";

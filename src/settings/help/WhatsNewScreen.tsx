@@ -1,6 +1,7 @@
 // What the latest versions brought, in the server's words.
-import { createLoader } from "../../core/loaded";
-import { failed, type Refusal } from "../../core/server";
+
+import { failed, type Refusal } from "../../core/asking/server";
+import { createLoader } from "../../core/screens/loaded";
 import { t } from "../../i18n/engine";
 import { Card, ScreenState, Txt, useLoaded } from "../../ui/kit";
 import { FS } from "../../ui/theme";

@@ -2,8 +2,8 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { lang } from "../../core/language";
-import { createLoader } from "../../core/loaded";
-import { useSource } from "../../core/useSource";
+import { createLoader } from "../../core/screens/loaded";
+import { useSource } from "../../core/screens/useSource";
 import { categoryList } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Field, Heading, InSight, Txt, useLoaded } from "../../ui/kit";

@@ -32,7 +32,7 @@ test("what was in force before a set can always be had back", async () => {
   const { savePreset, applyPreset, deletePreset, activePreset, idOf, names } = await start();
   await savePreset("Roads");
   expect([names(), activePreset.read().name]).toEqual([["Roads"], ""]);
-  const { set } = await import("../../core/storage");
+  const { set } = await import("../../core/kept/storage");
   await set("qv_mode", "guide");
   await set("qv_spd_warn", "off");
 

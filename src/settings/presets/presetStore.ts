@@ -2,16 +2,16 @@
 // they are; switching one on writes them back. What was in force before is kept first, so that the user can
 // always go back.
 import * as v from "valibot";
+import { failed, type Refusal } from "../../core/asking/server";
 import { recordOf } from "../../core/checked";
 import { KEYS } from "../../core/config";
-import { derive } from "../../core/derive";
+import { change, get, getKnown, peek, set } from "../../core/kept/storage";
+import { sourceOf, stored } from "../../core/kept/stored";
 import { isExtra, uiLang } from "../../core/language";
 import { createLine } from "../../core/line";
 import { caught } from "../../core/navlog/record";
-import { failed, type Refusal } from "../../core/server";
-import type { Source } from "../../core/state";
-import { change, get, getKnown, peek, set } from "../../core/storage";
-import { sourceOf, stored } from "../../core/stored";
+import { derive } from "../../core/state/derive";
+import type { Source } from "../../core/state/state";
 import * as categories from "../../drive/categories";
 import { getVehicle, setVehicle } from "../../drive/vehicle";
 import { forgetPhoneVoice } from "../../drive/voice/voiceQueue";

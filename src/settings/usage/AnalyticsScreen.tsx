@@ -2,8 +2,8 @@
 // has been doing.
 import { StyleSheet } from "react-native";
 import { KEYS } from "../../core/config";
-import { createLoader } from "../../core/loaded";
-import { peek } from "../../core/storage";
+import { peek } from "../../core/kept/storage";
+import { createLoader } from "../../core/screens/loaded";
 import { t } from "../../i18n/engine";
 import { Card, Heading, ScreenState, Txt, useLoaded } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";

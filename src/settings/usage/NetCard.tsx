@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
-import * as netusage from "../../core/netusage";
-import { useSource } from "../../core/useSource";
+import * as netusage from "../../core/asking/netusage";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Heading, Txt } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";

@@ -1,6 +1,6 @@
 import { useEffect } from "react";
-import * as traceLog from "../../core/traceLog";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
+import * as traceLog from "../../core/trouble/traceLog";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Heading, Txt } from "../../ui/kit";
 import { FS } from "../../ui/theme";

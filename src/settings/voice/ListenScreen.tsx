@@ -1,7 +1,7 @@
 // What the voice speaks of by itself, what is listed nearby, and which warnings are heard.
 import { useEffect, useState } from "react";
 import { mark } from "../../core/featureMarks";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { categoryList, load } from "../../drive/categories";
 import { t } from "../../i18n/engine";
 import { type CamMode, camMode, getCamMode, getSpdWarn, spdWarn } from "../../nav/warningChoices";

@@ -1,4 +1,4 @@
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { type MedalSound, medalSound } from "../../drive/voice/medals";
 import { type VoicePref, voicePref } from "../../drive/voice/voicePref";
 import { forgetPhoneVoice } from "../../drive/voice/voiceQueue";

@@ -1,6 +1,6 @@
 // What an announcement of a new area tells, and in which order.
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { getWorkflow, sanitizeWorkflow, type WorkflowItem, workflow } from "../../guide/workflow";
 import { t } from "../../i18n/engine";
 import { Btn, Card, IconBtn, ScreenState, ToggleRow, Txt } from "../../ui/kit";

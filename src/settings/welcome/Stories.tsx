@@ -2,7 +2,7 @@
 // that stays holds the card.
 import { useEffect, useEffectEvent, useState } from "react";
 import { Image, StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { isIconName } from "../../ui/icons/Icon";
 import { Btn, Tap, useBack } from "../../ui/kit";

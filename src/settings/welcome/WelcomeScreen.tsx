@@ -2,10 +2,10 @@
 // question about the location. It has the whole screen to itself.
 
 import { useEffect, useMemo, useState } from "react";
+import { failed } from "../../core/asking/server";
+import { switches } from "../../core/kept/switches";
 import { lang } from "../../core/language";
 import { localDay } from "../../core/localDay";
-import { failed } from "../../core/server";
-import { switches } from "../../core/switches";
 import { location } from "../../platform/location";
 import * as api from "../api";
 import { AskGeo } from "./AskGeo";

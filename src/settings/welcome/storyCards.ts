@@ -2,8 +2,8 @@
 import * as v from "valibot";
 import { recordOf } from "../../core/checked";
 import { KEYS } from "../../core/config";
+import { stored } from "../../core/kept/stored";
 import { caught } from "../../core/navlog/record";
-import { stored } from "../../core/stored";
 import { t } from "../../i18n/engine";
 import { Stories } from "../api";
 

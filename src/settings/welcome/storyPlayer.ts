@@ -1,6 +1,6 @@
 // Plays story cards one after another: each stands for its time, which pauses under a finger. A card with a
 // picture begins once that is there, and gives way to the next one when it does not come.
-import { createState, type Source } from "../../core/state";
+import { createState, type Source } from "../../core/state/state";
 import { push } from "../../drive/trip/impressions";
 import type { StoryItem } from "./storyCards";
 

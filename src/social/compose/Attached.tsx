@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { ClipPlayer } from "../../platform/ClipPlayer";
 import { Icon } from "../../ui/icons/Icon";

@@ -1,14 +1,14 @@
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Icon } from "../../ui/icons/Icon";
 import { Tap, Txt, useIsSheetSeen, useLoaded } from "../../ui/kit";
 import { edgeOf, FS, R, SP, TAP, usePalette } from "../../ui/theme";
 import { Avatar } from "../../ui/widgets/Avatar";
+import { ownBusiness, ownProfile } from "./authors";
 import type { Author, Composition } from "./composition";
 import { lastVisibility } from "./lastVisibility";
-import { ownBusiness, ownProfile } from "./pages";
 
 /** How the author of the post looks to others. */
 export function useAuthor(author: Author) {

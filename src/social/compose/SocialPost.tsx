@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useLayoutEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { signedInBy } from "../../account/me";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { composeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";
@@ -14,10 +14,10 @@ import { VISIBILITIES } from "../feed/api";
 import { SignInFirst } from "../feed/SignInFirst";
 import { Attached } from "./Attached";
 import { AuthorRow, useAuthor } from "./AuthorRow";
+import { ownBusiness } from "./authors";
 import { BODY_MAX } from "./body";
 import { type Composition, compositionOf, hasContent } from "./composition";
 import { lastVisibility } from "./lastVisibility";
-import { ownBusiness } from "./pages";
 import { problemText } from "./problemText";
 import { Tools } from "./Tools";
 

@@ -1,13 +1,13 @@
 import { useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import type { IconName } from "../../ui/icons/Icon";
 import { ChipRow, IconBtn, showDialog, Tap, Txt, useLoaded } from "../../ui/kit";
 import { FS, SP, TAP, usePalette } from "../../ui/theme";
+import { clipRight } from "./authors";
 import { BODY_MAX, QUICK_EMOJI, withMore, withPoll, withQuote } from "./body";
 import type { Composition } from "./composition";
-import { clipRight } from "./pages";
 import { pickLocation, pickPhoto, pickVideo } from "./pick";
 import { VideoCapture } from "./VideoCapture";
 

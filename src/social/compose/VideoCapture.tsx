@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { createLatest } from "../../core/latest";
+import { createLatest } from "../../core/asking/latest";
 import { caught } from "../../core/navlog/record";
 import { t } from "../../i18n/engine";
 import { ClipCamera } from "../../platform/ClipCamera";

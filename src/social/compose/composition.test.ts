@@ -16,7 +16,7 @@ async function composing() {
   vi.resetModules();
   const stored = { qv_ticket: "t", qv_ticket_kind: "mail", qv_social_vis: "1" };
   for (const [key, value] of Object.entries(stored)) webStorage().setItem(`kv:${key}`, value);
-  await (await import("../../core/storage")).warmUp();
+  await (await import("../../core/kept/storage")).warmUp();
   const { compositionOf } = await import("./composition");
   return compositionOf("user");
 }
@@ -87,7 +87,7 @@ test("who only has to sign in again finds everything, somebody else nothing", as
   expect([signedInBy.read(), post.read().text, post.read().problem]).toEqual([null, "Elephants!", null]);
   const { compositionOf } = await import("./composition");
   expect(compositionOf("user").read().text).toBe("Elephants!");
-  (await import("../../core/account")).changed();
+  (await import("../../core/who/account")).changed();
   expect(compositionOf("user").read().text).toBe("");
 });
 

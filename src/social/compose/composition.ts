@@ -1,13 +1,13 @@
 // The post that somebody is writing. It lasts until it is published, whatever becomes of the screen: closed in the
 // middle, opened again, hidden by another one, or behind a sign-in that ran out.
 import { refreshMe, signedInBy } from "../../account/me";
-import { perAccount, sameAccount } from "../../core/accountState";
+import { failed, isAnswer } from "../../core/asking/server";
 import { EVERYBODY } from "../../core/audience";
 import { mark } from "../../core/featureMarks";
 import { isBlank } from "../../core/isBlank";
-import { createListeners } from "../../core/listeners";
-import { failed, isAnswer } from "../../core/server";
-import { createState, type Source, setFields } from "../../core/state";
+import { createListeners } from "../../core/state/listeners";
+import { createState, type Source, setFields } from "../../core/state/state";
+import { perAccount, sameAccount } from "../../core/who/accountState";
 import { sendPhotos } from "../../photos/sendPhotos";
 import type { PickedPicture } from "../../platform/gallery.types";
 import { type PostCreate, photoUp, type Visibility } from "../feed/api";

@@ -1,8 +1,8 @@
 // Who could see the last post: the next one begins with that.
 import { MEMBERS } from "../../core/audience";
 import { KEYS } from "../../core/config";
-import { peek, set } from "../../core/storage";
-import { sourceOf } from "../../core/stored";
+import { peek, set } from "../../core/kept/storage";
+import { sourceOf } from "../../core/kept/stored";
 import { VISIBILITIES, type Visibility } from "../feed/api";
 
 export const lastVisibility = sourceOf(

@@ -1,8 +1,8 @@
 // A post on its way to the server. No reply tells its id, so the user's own posts tell what became of it.
 import { profileGet } from "../../account/api";
-import { says } from "../../core/saidBefore";
-import { failed } from "../../core/server";
-import { createSubmission, type Submission } from "../../core/submission";
+import { says } from "../../core/asking/saidBefore";
+import { failed } from "../../core/asking/server";
+import { createSubmission, type Submission } from "../../core/asking/submission";
 import { createPost, deletePost, type Post, type PostCreate, posts, type Reach } from "../feed/api";
 import { changed } from "../feed/changes";
 

@@ -1,8 +1,8 @@
 // Once somebody publishes for everyone, they are asked whether search engines may find their page.
 import { profileSave } from "../../account/api";
+import { failed } from "../../core/asking/server";
 import { KEYS } from "../../core/config";
-import { failed } from "../../core/server";
-import { get, set } from "../../core/storage";
+import { get, set } from "../../core/kept/storage";
 import { t } from "../../i18n/engine";
 import { showDialog } from "../../ui/kit/showDialog";
 import type { Reach } from "../feed/api";

@@ -1,7 +1,8 @@
 // The way of a clip to the server: a place for it there, the file itself, and the wait until people can see it.
+
+import { failed } from "../../core/asking/server";
 import { isWithin } from "../../core/elapsed";
 import { caught } from "../../core/navlog/record";
-import { failed } from "../../core/server";
 import { sendFile } from "../../platform/sendFile";
 import type { FileOnItsWay } from "../../platform/sendFile.types";
 import { videoState, videoUp } from "../feed/api";

@@ -1,6 +1,6 @@
 import { memo, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
 import { fmtAt } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";

@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { profileGet } from "../../account/api";
-import * as account from "../../core/account";
-import { failed } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import { failed } from "../../core/asking/server";
+import { useSource } from "../../core/screens/useSource";
+import * as account from "../../core/who/account";
 import { t } from "../../i18n/engine";
 import { composeHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";

@@ -3,7 +3,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SendSaid } from "../../account/signIn/SendSaid";
-import type { Loaded } from "../../core/loaded";
+import type { Loaded } from "../../core/screens/loaded";
 import { type TextKey, t } from "../../i18n/engine";
 import { followsHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";

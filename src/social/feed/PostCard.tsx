@@ -1,8 +1,8 @@
 import { memo, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { createPassingText } from "../../core/passingText";
-import { failed, type Refusal, type Reply } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import { failed, type Refusal, type Reply } from "../../core/asking/server";
+import { createPassingText } from "../../core/screens/passingText";
+import { useSource } from "../../core/screens/useSource";
 import { fmtAt } from "../../i18n/dates";
 import { t } from "../../i18n/engine";
 import { commentsHandoff } from "../../navigation/handoff";

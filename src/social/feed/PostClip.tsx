@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useId, useState, useSyncExternalStore } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
-import { createLoader, type Loader } from "../../core/loaded";
-import * as netState from "../../core/netState";
-import { createPatience } from "../../core/patience";
-import { isAnswer } from "../../core/server";
-import { createState } from "../../core/state";
-import { useSource } from "../../core/useSource";
+import * as netState from "../../core/asking/netState";
+import { createPatience } from "../../core/asking/patience";
+import { isAnswer } from "../../core/asking/server";
+import { createLoader, type Loader } from "../../core/screens/loaded";
+import { useSource } from "../../core/screens/useSource";
+import { createState } from "../../core/state/state";
 import { onVoiceState, state as voice } from "../../drive/voice/voiceQueue";
 import { t } from "../../i18n/engine";
 import { ClipPlayer } from "../../platform/ClipPlayer";

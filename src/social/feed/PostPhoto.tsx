@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
-import * as netState from "../../core/netState";
-import { useSource } from "../../core/useSource";
+import * as netState from "../../core/asking/netState";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { Picture } from "../../platform/Picture";
 import { Tap, Txt } from "../../ui/kit";

@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SendSaid } from "../../account/signIn/SendSaid";
+import { failed } from "../../core/asking/server";
 import { isBlank } from "../../core/isBlank";
-import { createPages, type PagedList } from "../../core/pages";
-import { createPassingText } from "../../core/passingText";
-import { failed } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import { createPages, type PagedList } from "../../core/screens/pages";
+import { createPassingText } from "../../core/screens/passingText";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { commentsHandoff } from "../../navigation/handoff";
 import { useHandoff } from "../../navigation/ScreenSheet";

@@ -1,8 +1,8 @@
 import { useCallback, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { createLoader, type Loader, refusalUnless } from "../../core/loaded";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
+import { createLoader, type Loader, refusalUnless } from "../../core/screens/loaded";
 import { t } from "../../i18n/engine";
 import { followsHandoff, personHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";

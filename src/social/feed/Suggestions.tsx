@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, View } from "react-native";
-import { refusalUnless } from "../../core/loaded";
-import { switches } from "../../core/switches";
-import { useSource } from "../../core/useSource";
+import { switches } from "../../core/kept/switches";
+import { refusalUnless } from "../../core/screens/loaded";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Btn, Card, ChipRow, Heading, IconBtn, Tap, Txt, useLoaded, usePress } from "../../ui/kit";

@@ -1,5 +1,6 @@
 // What people write in the feed and under it, and whom they follow or block.
 import * as v from "valibot";
+import { ask, type Jpeg, type Request, removal, upload } from "../../core/asking/server";
 import { EVERYBODY, FOLLOWERS, MEMBERS, ONLY_ME } from "../../core/audience";
 import {
   AnyRecord,
@@ -13,7 +14,6 @@ import {
   text,
   textOrEmpty,
 } from "../../core/checked";
-import { ask, type Jpeg, type Request, removal, upload } from "../../core/server";
 
 /** Who sees a post. */
 export const VISIBILITIES = [ONLY_ME, FOLLOWERS, MEMBERS, EVERYBODY] as const;

@@ -1,10 +1,11 @@
 // What the user writes under posts. It waits there, whatever else they read meanwhile.
-import { perAccount } from "../../core/accountState";
+
+import { saidBefore } from "../../core/asking/saidBefore";
+import { failed, type Refusal } from "../../core/asking/server";
+import { createSubmission } from "../../core/asking/submission";
 import { isBlank } from "../../core/isBlank";
-import { saidBefore } from "../../core/saidBefore";
-import { failed, type Refusal } from "../../core/server";
-import { createSubmission } from "../../core/submission";
-import { createWriting } from "../../core/writing";
+import { createWriting } from "../../core/screens/writing";
+import { perAccount } from "../../core/who/accountState";
 import { addComment, type Comment, comments, deleteComment } from "./api";
 import { changed } from "./changes";
 

@@ -1,8 +1,8 @@
 // Whom the user just blocked and what they deleted. Lists that the server gave before that show it no more.
 import { useMemo } from "react";
-import { createAccountState } from "../../core/accountState";
-import type { Pages } from "../../core/pages";
-import { useSource } from "../../core/useSource";
+import type { Pages } from "../../core/screens/pages";
+import { useSource } from "../../core/screens/useSource";
+import { createAccountState } from "../../core/who/accountState";
 import type { Post } from "./api";
 import { dropAuthor } from "./postPages";
 

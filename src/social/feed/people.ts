@@ -1,6 +1,7 @@
 // Lists of people, and whom the user blocks.
-import { createLoader, refusalUnless } from "../../core/loaded";
-import { failed, type Refusal, type Reply } from "../../core/server";
+
+import { failed, type Refusal, type Reply } from "../../core/asking/server";
+import { createLoader, refusalUnless } from "../../core/screens/loaded";
 import { block, blocked, type PersonRow, unblock } from "./api";
 import { changed } from "./changes";
 import { takePerson } from "./gone";

@@ -1,12 +1,13 @@
 // The photos of posts. The server shows them only to whom their post is shown, so each is fetched in the user's
 // name, once, and kept on the phone.
+
+import { add } from "../../core/asking/netusage";
 import { API_BASE } from "../../core/config";
-import { createFileCache } from "../../core/fileCache";
-import { identHeaders } from "../../core/identity";
-import { createListeners } from "../../core/listeners";
-import { add } from "../../core/netusage";
-import type { Readable } from "../../core/state";
-import { readIdentity } from "../../core/storage";
+import { createFileCache } from "../../core/kept/fileCache";
+import { readIdentity } from "../../core/kept/storage";
+import { createListeners } from "../../core/state/listeners";
+import type { Readable } from "../../core/state/state";
+import { identHeaders } from "../../core/who/identity";
 
 /** Where the file lies once it is there; before that nothing, or why it did not come. */
 export type PhotoState = { path: string } | "busy" | "failed" | undefined;

@@ -1,5 +1,5 @@
-import { createPages, type PagedList } from "../../core/pages";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
+import { createPages, type PagedList } from "../../core/screens/pages";
 import { feed, type Post } from "./api";
 
 /** A list of posts, the latest first. `ask` is the question for one page of them. */

@@ -1,5 +1,5 @@
-import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
+import { createLoader } from "../../core/screens/loaded";
 import { sugHidden, sugOff } from "../suggestions";
 import { type PersonRow, suggest } from "./api";
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
-import type { LoadTimes } from "../../core/loadTimes";
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
+import type { LoadTimes } from "../../core/screens/loadTimes";
 import { t } from "../../i18n/engine";
 import { Btn, Card, StatusLine, Txt, useLoaded, usePress } from "../../ui/kit";
 import { answerErrText, closedBy, contactRequests, requestOf, respond } from "../requests/contactRequests";

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { failed, hasReason } from "../../core/asking/server";
 import { mark } from "../../core/featureMarks";
-import { failed, hasReason } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { type ThreadOpen, threadHandoff } from "../../navigation/handoff";
 import { useNav } from "../../navigation/NavContext";

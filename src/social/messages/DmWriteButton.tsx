@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSignIn } from "../../account/signIn/useSignIn";
-import { signedIn } from "../../core/account";
+import { failed } from "../../core/asking/server";
 import { INQ_ENABLED } from "../../core/config";
 import { mark } from "../../core/featureMarks";
-import { failed } from "../../core/server";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
+import { signedIn } from "../../core/who/account";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { Btn, StatusLine, usePress } from "../../ui/kit";

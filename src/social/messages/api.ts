@@ -1,6 +1,7 @@
 // Conversations between two people, each about something: a place, an event, a business, an accepted contact
 // request or a listing.
 import * as v from "valibot";
+import { ask, removal } from "../../core/asking/server";
 import {
   AnyRecord,
   flag,
@@ -12,8 +13,7 @@ import {
   text,
   textOrNumber,
 } from "../../core/checked";
-import type { Person } from "../../core/identity";
-import { ask, removal } from "../../core/server";
+import type { Person } from "../../core/who/identity";
 
 export type ContextKind = "place" | "event" | "biz" | "spec" | "listing";
 

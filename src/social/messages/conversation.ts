@@ -1,9 +1,10 @@
 // One conversation: what was said, and what the user wrote that is still on its way.
-import { createAccountState } from "../../core/accountState";
-import { derive } from "../../core/derive";
-import { createLoader, type Loader } from "../../core/loaded";
-import { failed } from "../../core/server";
-import { createState, type Source } from "../../core/state";
+
+import { failed } from "../../core/asking/server";
+import { createLoader, type Loader } from "../../core/screens/loaded";
+import { derive } from "../../core/state/derive";
+import { createState, type Source } from "../../core/state/state";
+import { createAccountState } from "../../core/who/accountState";
 import { appState } from "../../platform/appState";
 import { notifications } from "../../platform/notifications";
 import { type Message, markRead, messages, notificationOf } from "./api";

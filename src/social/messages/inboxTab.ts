@@ -1,5 +1,5 @@
 // Which tab of the inbox somebody wants to see, who then opens it.
-import { createAccountState } from "../../core/accountState";
+import { createAccountState } from "../../core/who/accountState";
 
 export type InboxTab = "chats" | "requests";
 

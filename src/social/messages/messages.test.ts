@@ -19,9 +19,9 @@ async function run() {
   const [outbox, unread, storage, netState, account] = await Promise.all([
     import("./outbox"),
     import("./unread"),
-    import("../../core/storage"),
-    import("../../core/netState"),
-    import("../../core/account"),
+    import("../../core/kept/storage"),
+    import("../../core/asking/netState"),
+    import("../../core/who/account"),
   ]);
   const { networkControls } = await import("../../platform/network.web");
   const { keyValueControls } = await import("../../platform/keyValue.web");

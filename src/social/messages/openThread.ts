@@ -1,5 +1,5 @@
 // Ways into a conversation.
-import { failed } from "../../core/server";
+import { failed } from "../../core/asking/server";
 import { t } from "../../i18n/engine";
 import { type ThreadOpen, threadHandoff } from "../../navigation/handoff";
 import type { ScreenStack } from "../../navigation/screenStack";

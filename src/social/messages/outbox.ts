@@ -1,11 +1,11 @@
 // What the user wrote and the server has not taken yet. It outlives the app, and goes out in the order in which it
 // was written: a correction never arrives before what it corrects.
 import * as v from "valibot";
+import { createSendLater, type Waiting } from "../../core/asking/sendLater";
+import { failed, isAnswer, type Refusal } from "../../core/asking/server";
 import { onEarth, text } from "../../core/checked";
 import { KEYS } from "../../core/config";
-import { createListeners } from "../../core/listeners";
-import { createSendLater, type Waiting } from "../../core/sendLater";
-import { failed, isAnswer, type Refusal } from "../../core/server";
+import { createListeners } from "../../core/state/listeners";
 import { type Message, type Point, send } from "./api";
 
 const Written = v.object({

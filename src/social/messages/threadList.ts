@@ -1,6 +1,7 @@
 // The user's conversations, as the inbox lists them.
-import { createLoader } from "../../core/loaded";
-import { failed } from "../../core/server";
+
+import { failed } from "../../core/asking/server";
+import { createLoader } from "../../core/screens/loaded";
 import { type ThreadRow, threads } from "./api";
 import { onDelivered } from "./outbox";
 import { pollUnread } from "./unread";

@@ -1,11 +1,12 @@
 // How many messages wait to be read.
+
+import { failed } from "../../core/asking/server";
 import { INQ_ENABLED, KEYS } from "../../core/config";
-import { derive } from "../../core/derive";
-import { createLoader } from "../../core/loaded";
-import { createLoadTimes } from "../../core/loadTimes";
-import { failed } from "../../core/server";
-import { createState, type Source } from "../../core/state";
-import { peek, readIdentity } from "../../core/storage";
+import { peek, readIdentity } from "../../core/kept/storage";
+import { createLoader } from "../../core/screens/loaded";
+import { createLoadTimes } from "../../core/screens/loadTimes";
+import { derive } from "../../core/state/derive";
+import { createState, type Source } from "../../core/state/state";
 import { appState } from "../../platform/appState";
 import { unreadCount } from "./api";
 import { retryOutbox, start } from "./outbox";

@@ -1,7 +1,7 @@
 // The contact requests that concern the user, as the server has them, and the answers to them.
 import { type Handshake, handshakeRespond, handshakesList } from "../../business/api";
-import { createLoader } from "../../core/loaded";
-import { failed, type Reply } from "../../core/server";
+import { failed, type Reply } from "../../core/asking/server";
+import { createLoader } from "../../core/screens/loaded";
 import { errorTexts } from "../../i18n/errorTexts";
 
 export interface ContactRequests {

@@ -1,7 +1,7 @@
 import { Fragment, type ReactNode, use, useContext, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { createState, type State } from "../../core/state";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
+import { createState, type State } from "../../core/state/state";
 import { outOfReach } from "../../platform/outOfReach";
 import { type Palette, PaletteContext } from "../theme";
 import { SheetContext, type SheetGround } from "./sheetGround";

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { FS, type Palette, SP } from "../theme";
 import { Btn, type BtnVariant } from "./Btn";
 import { Pair } from "./Pair";

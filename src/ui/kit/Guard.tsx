@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from "react";
-import { reportCrash } from "../../core/crashReporter";
+import { reportCrash } from "../../core/trouble/crashReporter";
 import { t } from "../../i18n/engine";
 import { ScreenState } from "./ScreenState";
 

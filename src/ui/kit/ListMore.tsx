@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import type { PagedList } from "../../core/pages";
-import { useSource } from "../../core/useSource";
+import type { PagedList } from "../../core/screens/pages";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
 import { SP } from "../theme";

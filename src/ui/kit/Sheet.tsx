@@ -18,7 +18,7 @@ import {
 import { type ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { t } from "../../i18n/engine";
 import { AboveKeyboard } from "../../platform/AboveKeyboard";
 import { useInsets } from "../../platform/insets";

@@ -1,6 +1,6 @@
 // The one short note over the map: what just happened, or what is in the way.
 import { caught } from "../../core/navlog/record";
-import { createPassingText } from "../../core/passingText";
+import { createPassingText } from "../../core/screens/passingText";
 
 const NOTE_MS = 3000;
 

@@ -1,7 +1,7 @@
 // One press at a time: while its work goes on, nothing else is begun, and at its end the screen says how it went.
-import { createLatest } from "../../core/latest";
+import { createLatest } from "../../core/asking/latest";
 import { caught } from "../../core/navlog/record";
-import { createState, type Source, setFields } from "../../core/state";
+import { createState, type Source, setFields } from "../../core/state/state";
 import { t } from "../../i18n/engine";
 
 /** Goes into a `StatusLine` as it is. */

@@ -1,6 +1,6 @@
 // What sheets lie on, and what each sheet is to the sheets opened from its own content.
 import { createContext, type ReactNode, type RefCallback, useContext } from "react";
-import { createState, type Source } from "../../core/state";
+import { createState, type Source } from "../../core/state/state";
 
 interface OpenSheet {
   id: string;

@@ -1,6 +1,6 @@
 // Questions to the user. The phone's own dialogs show three buttons at most, and a browser's none of
 // our own, so both show this one. Whoever asks may do so without screens: `DialogHost` shows it.
-import { createState } from "../../core/state";
+import { createState } from "../../core/state/state";
 import { t } from "../../i18n/engine";
 
 export interface DialogButton {

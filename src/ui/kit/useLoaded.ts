@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
-import { createLoadTimes, type Loadable, type LoadTimes } from "../../core/loadTimes";
-import type { Readable } from "../../core/state";
-import { useSource } from "../../core/useSource";
+import { createLoadTimes, type Loadable, type LoadTimes } from "../../core/screens/loadTimes";
+import { useSource } from "../../core/screens/useSource";
+import type { Readable } from "../../core/state/state";
 import { useIsSheetOpen, useIsSheetSeen } from "./sheetGround";
 
 /** What a screen shows of the server, a `createLoader`, `createPages` or `createForm`, loaded when it is time. */

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from "react";
-import { useSource } from "../../core/useSource";
+import { useSource } from "../../core/screens/useSource";
 import { createPress } from "./press";
 import { useIsSheetOpen } from "./sheetGround";
 

@@ -1,7 +1,7 @@
 // How the user wants the app to look.
 import { KEYS } from "../../core/config";
-import { get, peek, set } from "../../core/storage";
-import { sourceOf, storedWord } from "../../core/stored";
+import { get, peek, set } from "../../core/kept/storage";
+import { sourceOf, storedWord } from "../../core/kept/stored";
 import {
   CUSTOM_SEED,
   type CustomPalette,

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { serverAheadMs } from "../../core/serverClock";
+import { serverAheadMs } from "../../core/asking/serverClock";
 import { twoDigits } from "../../core/twoDigits";
 import { Btn } from "../kit/Btn";
 import { Txt } from "../kit/Txt";

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../../core/useSource";
+import { useSource } from "../../../core/screens/useSource";
 import { t } from "../../../i18n/engine";
 import { Btn, Card, Chip, Field, Labelled, Pair, Seg, Txt } from "../../../ui/kit";
 import { SP } from "../../../ui/theme";

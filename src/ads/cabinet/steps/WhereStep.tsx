@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { useSource } from "../../../core/useSource";
+import { useSource } from "../../../core/screens/useSource";
 import { t } from "../../../i18n/engine";
 import { MapPickerModal } from "../../../map/picker/MapPickerModal";
 import { CatPicker } from "../../../places/CatPicker";

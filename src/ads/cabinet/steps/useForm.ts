@@ -1,4 +1,4 @@
-import { useSource } from "../../../core/useSource";
+import { useSource } from "../../../core/screens/useSource";
 import type { CampaignForm } from "../form";
 import type { Wizard } from "../wizard";
 

@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useState } from "react";
 import { type IdentifyResponse, identify } from "../../../account/identify";
 import { signOut, takeOver } from "../../../account/session";
+import type { Reply } from "../../../core/asking/server";
 import { KEYS } from "../../../core/config";
-import type { Reply } from "../../../core/server";
-import * as storage from "../../../core/storage";
+import * as storage from "../../../core/kept/storage";
 import { Btn } from "../../../ui/kit";
 import type { Palette } from "../../../ui/theme";
 import { Fact, Section, Wrap } from "./parts";

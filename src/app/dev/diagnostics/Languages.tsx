@@ -1,5 +1,5 @@
 import { chosenLang, EXTRA_LABEL, lang, setLang, type UiLang } from "../../../core/language";
-import { useSource } from "../../../core/useSource";
+import { useSource } from "../../../core/screens/useSource";
 import { sayApp } from "../../../drive/voice/voiceQueue";
 import { inSpeech, speak, t } from "../../../i18n/engine";
 import { fmtDur, fmtKm } from "../../../i18n/numberTexts";

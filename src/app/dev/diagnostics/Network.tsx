@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
-import * as netState from "../../../core/netState";
-import * as netusage from "../../../core/netusage";
-import { useSource } from "../../../core/useSource";
+import * as netState from "../../../core/asking/netState";
+import * as netusage from "../../../core/asking/netusage";
+import { useSource } from "../../../core/screens/useSource";
 import { simulatedPhone } from "../../../platform/simulatedPhone";
 import { Btn, Row, Seg } from "../../../ui/kit";
 import { type Palette, SP } from "../../../ui/theme";

@@ -1,13 +1,13 @@
 // What the app reports of itself: usage events, errors that nobody handled, and features used.
 import { useEffect, useState } from "react";
 import { KEYS } from "../../../core/config";
-import * as crashReporter from "../../../core/crashReporter";
 import * as featureMarks from "../../../core/featureMarks";
+import { peek } from "../../../core/kept/storage";
 import { queue } from "../../../core/navlog/queue";
 import { record } from "../../../core/navlog/record";
 import { flushNow } from "../../../core/navlog/upload";
-import { peek } from "../../../core/storage";
-import { clock } from "../../../core/traceLog";
+import * as crashReporter from "../../../core/trouble/crashReporter";
+import { clock } from "../../../core/trouble/traceLog";
 import { Btn, Chip } from "../../../ui/kit";
 import type { Palette } from "../../../ui/theme";
 import { BEHAVIOURS, type Behaviour, behave, behaviour, taken } from "../standIn";

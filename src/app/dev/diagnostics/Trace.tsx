@@ -1,6 +1,6 @@
 import { View } from "react-native";
-import * as traceLog from "../../../core/traceLog";
-import { useSource } from "../../../core/useSource";
+import { useSource } from "../../../core/screens/useSource";
+import * as traceLog from "../../../core/trouble/traceLog";
 import { Btn, Txt } from "../../../ui/kit";
 import { FS, type Palette } from "../../../ui/theme";
 import { Section, Wrap } from "./parts";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { typedNumber } from "../../../core/typedNumber";
-import { useSource } from "../../../core/useSource";
+import { typedNumber } from "../../../core/screens/typedNumber";
+import { useSource } from "../../../core/screens/useSource";
 import { t } from "../../../i18n/engine";
 import { errorTexts } from "../../../i18n/errorTexts";
 import {

@@ -1,8 +1,9 @@
 // A server inside the page, which misbehaves at a touch, and what the screens of the gallery ask of it.
-import { createForm } from "../../../core/form";
-import { createPages } from "../../../core/pages";
-import type { Refusal } from "../../../core/server";
-import { createState } from "../../../core/state";
+
+import type { Refusal } from "../../../core/asking/server";
+import { createForm } from "../../../core/screens/form";
+import { createPages } from "../../../core/screens/pages";
+import { createState } from "../../../core/state/state";
 
 export const FAULTS = ["answers", "slow", "no network", "refuses", "reply lost"] as const;
 export const fault = createState<(typeof FAULTS)[number]>("answers");

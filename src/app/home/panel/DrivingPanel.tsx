@@ -1,6 +1,6 @@
 // The panel at the foot of the screen while a trip runs: collapsed under the driver's thumb, or pulled up.
 import { useDeferredValue, useEffect, useState } from "react";
-import { useSource } from "../../../core/useSource";
+import { useSource } from "../../../core/screens/useSource";
 import { guideState } from "../../../guide/guideState";
 import { BottomPanel } from "../../../ui/kit";
 import * as layout from "../../root/layout";

@@ -1,7 +1,7 @@
 // What always shows of the driving panel: the knob that ends the trip, the sound, and the way left or the speed.
 import { type LayoutChangeEvent, StyleSheet, View } from "react-native";
-import { derive } from "../../../core/derive";
-import { useSource } from "../../../core/useSource";
+import { useSource } from "../../../core/screens/useSource";
+import { derive } from "../../../core/state/derive";
 import { t } from "../../../i18n/engine";
 import { nextManeuver } from "../../../nav/route/ahead";
 import { routeState } from "../../../nav/routeState";

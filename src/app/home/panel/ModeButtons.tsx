@@ -1,6 +1,6 @@
 // How much the guide tells by itself: on arrival, or all along the way.
 import { StyleSheet, View } from "react-native";
-import { useSource } from "../../../core/useSource";
+import { useSource } from "../../../core/screens/useSource";
 import type { GuideMode } from "../../../guide/guideMode";
 import { t } from "../../../i18n/engine";
 import { Tap, Txt } from "../../../ui/kit";

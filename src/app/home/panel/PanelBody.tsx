@@ -1,8 +1,8 @@
 // What the driving panel shows when it is pulled up: large buttons for the voice, and how the drive goes.
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { CATS, fmtBytes, onChange, read, total } from "../../../core/netusage";
-import { useSource } from "../../../core/useSource";
+import { CATS, fmtBytes, onChange, read, total } from "../../../core/asking/netusage";
+import { useSource } from "../../../core/screens/useSource";
 import { stopNarration } from "../../../drive/voice/voiceQueue";
 import { guideState } from "../../../guide/guideState";
 import { t } from "../../../i18n/engine";

@@ -1,7 +1,7 @@
 // What to do next on the way, over the map: read at a glance, at arm's length, in the sun.
 import { StyleSheet, useWindowDimensions, View } from "react-native";
-import { derive } from "../../../core/derive";
-import { useSource } from "../../../core/useSource";
+import { useSource } from "../../../core/screens/useSource";
+import { derive } from "../../../core/state/derive";
 import { t } from "../../../i18n/engine";
 import { ManeuverArrow } from "../../../nav/guidance/ManeuverArrow";
 import { nextManeuver, thenManeuver } from "../../../nav/route/ahead";

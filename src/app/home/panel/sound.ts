@@ -1,6 +1,7 @@
 // What the driver hears now, and what the sound buttons offer next.
-import { derive } from "../../../core/derive";
-import { useSource } from "../../../core/useSource";
+
+import { useSource } from "../../../core/screens/useSource";
+import { derive } from "../../../core/state/derive";
 import { onVoiceState, type SoundLevel, state } from "../../../drive/voice/voiceQueue";
 import { t } from "../../../i18n/engine";
 import * as voiceControls from "../../root/voiceControls";

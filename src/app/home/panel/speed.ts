@@ -1,7 +1,8 @@
 // How fast the driver goes, for everything that shows it.
-import { derive } from "../../../core/derive";
-import { heardWithin } from "../../../core/heardWithin";
-import { useSource } from "../../../core/useSource";
+
+import { heardWithin } from "../../../core/screens/heardWithin";
+import { useSource } from "../../../core/screens/useSource";
+import { derive } from "../../../core/state/derive";
 import { guideState } from "../../../guide/guideState";
 import { userPosition } from "../../../map/userPosition";
 import { routeState } from "../../../nav/routeState";

@@ -1,5 +1,5 @@
 import { useWindowDimensions } from "react-native";
-import { useSource } from "../../../core/useSource";
+import { useSource } from "../../../core/screens/useSource";
 import { useInsets } from "../../../platform/insets";
 import * as layout from "../../root/layout";
 

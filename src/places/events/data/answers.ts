@@ -1,6 +1,6 @@
 // What is known of an event is shown in several places at once: in lists, and on its page, which may lie on the
 // stack twice. Whoever learns something newer tells the others.
-import { createListeners } from "../../../core/listeners";
+import { createListeners } from "../../../core/state/listeners";
 import type { AnswerState, EventCard } from "../api";
 
 const cards = createListeners<EventCard>();

@@ -1,5 +1,5 @@
 // Tells all that show events, the map included, when one was announced, cancelled or deleted on this phone.
-import { createState, type Source } from "../../../core/state";
+import { createState, type Source } from "../../../core/state/state";
 
 const count = createState(0);
 

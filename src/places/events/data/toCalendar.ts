@@ -1,5 +1,5 @@
 import { API_BASE } from "../../../core/config";
-import { isSomewhere } from "../../../core/position";
+import { isSomewhere } from "../../../core/here/position";
 import { calendar } from "../../../platform/calendar";
 import { links } from "../../../platform/links";
 import type { EventInfo } from "../api";

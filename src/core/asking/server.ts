@@ -1,0 +1,148 @@
+// The typed way to the app's own server: a schema goes in, and out comes the checked reply or a refusal
+// that names its reason. Each feature's operations stand in its own `api.ts`.
+import { gzipSync, strToU8 } from "fflate";
+import type * as v from "valibot";
+import { as } from "../checked";
+import { isWithin } from "../elapsed";
+import { readIdentity } from "../kept/storage";
+import { createListeners } from "../state/listeners";
+import { identBody, identHeaders, isSame, type Person, whoActs } from "../who/identity";
+import { type Query, queryOf, type Sending, send, UNNAMED } from "./transport";
+
+const JSON_TYPE = { "content-type": "application/json" };
+
+export interface Request {
+  /** Begins with "/". */
+  path: string;
+  /** Goes behind the path; what is null, missing or empty is left out. */
+  query?: Query;
+  /** With them, even with none in them, the request is a POST, otherwise a GET. */
+  fields?: object;
+  /** Whether the server learns who asks. A POST tells it unless it says false, a GET only when it says true. */
+  identified?: boolean;
+  /** Under whose name it goes; without it under that of whoever uses the app now. */
+  as?: Person | undefined;
+  /** Without it the server has 15 s. */
+  timeoutMs?: number;
+  /** Packs the fields. */
+  gzip?: boolean;
+}
+
+/**
+ * `error` is the server's own word, such as "quota"; or "net" when nobody answered, "http_" and the status,
+ * or "bad_json" for a reply that is not what was expected. What else the server said along with its own word is
+ * checked like a reply, as far as it has that shape. `isPassing`: it was busy or stumbled, so its word is not the last.
+ */
+export type Refusal<T = unknown> = { readonly error: string; readonly isPassing?: boolean } & Partial<
+  Omit<T, "error" | "isPassing">
+>;
+
+/** What `ask` gives. */
+export type Reply<T> = (T & { readonly error?: undefined }) | Refusal<T>;
+
+/** Whether a reply is a refusal. */
+export const failed = <R extends object>(reply: R): reply is Extract<R, { readonly error: string }> =>
+  typeof (reply as { error?: unknown }).error === "string";
+
+interface Said {
+  readonly error?: unknown;
+  readonly isPassing?: boolean;
+}
+
+/** Whether a refusal names the server's own reason, which people can be told. */
+export const hasReason = ({ error }: Said): boolean => !/^(net|bad_json|http_\d+)$/.test(String(error));
+
+/**
+ * Whether the server decided it, a refusal included. Otherwise nobody answered, or it was busy: it may have done the
+ * work or not, and may do better another time.
+ */
+export const isAnswer = (reply: Said): boolean => !reply.isPassing && hasReason(reply);
+
+/** Who waited longer for a reply is told at once that none came. */
+const QUICK_MS = 5000;
+
+/** Whether to find out at once what became of a request: perhaps the reply alone was lost. A busy server is left alone. */
+export const mayBeDone = (reply: Said, sentAtMs: number): boolean =>
+  isWithin(QUICK_MS, sentAtMs) && !hasReason(reply) && reply.error !== "http_429";
+
+/** For what comes to the same however often it is asked for: the second reply tells what a lost one said. */
+export async function askTwice<R extends Said>(request: () => Promise<R>): Promise<R> {
+  const sentAtMs = Date.now();
+  const reply = await request();
+  return mayBeDone(reply, sentAtMs) ? request() : reply;
+}
+
+/** Another time, or after signing in, the server may take the same. */
+const NOT_NOW: readonly unknown[] = ["login_required", "rate_limited", "throttled", UNNAMED];
+
+/** Whether the same will be answered in the same way another time. */
+export const isFinal = (reply: Said): boolean => isAnswer(reply) && !NOT_NOW.includes(reply.error);
+
+/** For what takes something away: what is not there any more is gone, as after a first try whose reply was lost. */
+export async function removal<T extends object>(asked: Promise<Reply<T>>): Promise<Reply<object>> {
+  const reply = await asked;
+  return reply.error === "not_found" ? {} : reply;
+}
+
+function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: object): Reply<T> {
+  const { error, isPassing } = reply as { error?: unknown; isPassing?: true };
+  // A broken server may say "ok" with a status that says otherwise.
+  const value = hasReason({ error }) ? as(schema)(reply) : null;
+  if (typeof error === "string") return { ...value, error, ...(isPassing && { isPassing }) } as Refusal<T>;
+  return (value ?? { error: "bad_json" }) as Reply<T>;
+}
+
+const unknownSignIn = createListeners();
+/** Told when the server refused something for want of a sign-in, though somebody is signed in. */
+export const onUnknownSignIn = unknownSignIn.add;
+
+/** The tickets that the server refused. */
+const expired = new Set<string>();
+/** Whether it is in vain to ask again under this name before the next sign-in. */
+export const hasExpired = ({ ticket }: Person): boolean => expired.has(ticket);
+/** The server knows who is signed in, whatever it said before. */
+export const holds = ({ ticket }: Person): void => void expired.delete(ticket);
+
+function heard<R extends { readonly error?: unknown }>(reply: R, who = whoActs()): R {
+  if (reply.error === "login_required" && who.ticket) {
+    expired.add(who.ticket);
+    if (isSame(who, whoActs())) unknownSignIn.tell();
+  }
+  return reply;
+}
+
+function packed(fields: object): Pick<Sending, "headers" | "body"> {
+  // The fastest level: the phone packs on the thread that also speaks and draws.
+  const body = gzipSync(strToU8(JSON.stringify(fields)), { level: 1 });
+  return { headers: { ...JSON_TYPE, "content-encoding": "gzip" }, body };
+}
+
+/** Never rejects. */
+export async function ask<T extends object>(
+  schema: v.GenericSchema<unknown, T>,
+  { path, query = {}, fields, as: who, identified = Boolean(fields || who), timeoutMs, gzip }: Request,
+): Promise<Reply<T>> {
+  if (identified && !who) await readIdentity();
+  const address = path + queryOf(query);
+  if (!fields) {
+    const headers = identified ? identHeaders(who) : {};
+    return heard(checked(schema, await send(address, { method: "GET", headers }, timeoutMs)), who);
+  }
+  const all = identified ? identBody(fields, who) : fields;
+  const content = gzip ? packed(all) : { headers: JSON_TYPE, body: JSON.stringify(all) };
+  return heard(checked(schema, await send(address, { method: "POST", ...content }, timeoutMs)), who);
+}
+
+export type Jpeg = Uint8Array<ArrayBuffer>;
+const UPLOAD_TIMEOUT_MS = 60_000;
+
+/** The same for a picture that goes up as it is. */
+export async function upload<T extends object>(
+  schema: v.GenericSchema<unknown, T>,
+  { path, query = {}, jpeg }: { path: string; query?: Query; jpeg: Jpeg },
+): Promise<Reply<T>> {
+  await readIdentity();
+  const headers = { "content-type": "image/jpeg", ...identHeaders() };
+  const init = { method: "POST", headers, body: jpeg } as const;
+  return heard(checked(schema, await send(path + queryOf(query), init, UPLOAD_TIMEOUT_MS)));
+}
