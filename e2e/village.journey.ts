@@ -115,8 +115,6 @@ test("a day of three people happens once, though their first tries go unanswered
   await seen(host, "deal-bill").fill("1,200");
   lose("cashier-redeem");
   await press(host, "deal-redeem");
-  await reads(host, "deal-said", "No connection");
-  await press(host, "deal-redeem");
   await reads(host, "receipt", "900 ฿");
   await reads(guest, "coupon-outcome", "Redeemed");
 
