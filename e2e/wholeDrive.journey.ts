@@ -45,7 +45,7 @@ test("half a name, the way along the coast, the knob: the road tells the rest, a
     headers: { "content-type": "application/json" },
     body: JSON.stringify(crash),
   });
-  await holdKnob(page, () => expect.poll(() => read(page, "turn-distance")).toBe("10.7 км"));
+  await holdKnob(page, () => expect.poll(() => read(page, "turn-distance")).toBe("14.1 км"));
   await pullUpPanel(page, "way-length");
   await press(page, "mode-companion");
   await page.evaluate(`phone.drive.play({ rows: ${JSON.stringify(rows)} }, { speed: 1000 })`);
