@@ -1,6 +1,8 @@
 // Which languages the app speaks now. The interface language labels the screens; the content
 // language is the one in which the server is asked and the voice speaks. Russian, English and Thai
 // serve as both; the extra interface languages keep a fixed one of the three for their content.
+// A new one begins in EXTRA_LANGS, and the compiler names most of what is missing. It does not name the button in
+// settings/general/LanguageCard.tsx, the voice in drive/voice/itemPlayer.ts and that of dev/media/speech.ts.
 import { device } from "../platform/device";
 import { KEYS } from "./config";
 import * as storage from "./kept/storage";

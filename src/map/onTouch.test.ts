@@ -51,8 +51,8 @@ async function open(nearest: () => Promise<object> = async () => ({})) {
   let fartherOff: Drawn = {};
   const queryFeatures = async ([left = 0, , right = 0]: readonly number[], layers: readonly string[]) => {
     const reach = (right - left) / 2;
-    const found = [reach > 15 && fartherOff, reach > 5 && beside, drawn];
-    return layers.flatMap((layer) => found.flatMap((its) => (its && its[layer]) || []));
+    const found: Drawn[] = [reach > 15 ? fartherOff : {}, reach > 5 ? beside : {}, drawn];
+    return layers.flatMap((layer) => found.flatMap((its) => its[layer] ?? []));
   };
   map.setMapView({ queryFeatures } as unknown as MapHandle);
   await reports.load(HERE.lat, HERE.lon, true);

@@ -8,9 +8,9 @@ import { stored } from "../kept/stored";
 import { caught } from "../navlog/record";
 import { derive } from "../state/derive";
 import { createState, type Source } from "../state/state";
-import { arrived, type Clocks, clocks, createNews, isAgain, NO_ARRIVALS } from "./arrival";
 import { Fix, fixOf } from "./fix";
 import { isLeap, type Moving, moved, UNMOVED, withMotion } from "./motion";
+import { arrived, type Clocks, clocks, createNews, isAgain, NO_ARRIVALS } from "./news";
 import { type LatLon, metresBetween } from "./position";
 
 /** The clock that went farther is right. */

@@ -1,7 +1,7 @@
 // Takes a delivery of positions into the running trip: its kilometres, and the points of its route.
 import { KEYS } from "../../core/config";
-import { createNews } from "../../core/here/arrival";
 import type { Fix } from "../../core/here/fix";
+import { createNews } from "../../core/here/news";
 import * as storage from "../../core/kept/storage";
 import { beat } from "../../core/trouble/traceLog";
 import { isResting } from "./api";

@@ -1,8 +1,8 @@
 // How the positions of a trip become kilometres.
 import * as v from "valibot";
-import { isAgain } from "../../core/here/arrival";
 import { Fix } from "../../core/here/fix";
 import { MAX_SEGMENT_M, MIN_SEGMENT_M } from "../../core/here/geo";
+import { isAgain } from "../../core/here/news";
 import { metresBetween, scatterM } from "../../core/here/position";
 
 const number = v.pipe(v.number(), v.finite());
