@@ -122,9 +122,10 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
   const { open } = useNav();
   const toSignIn = useSignIn();
   const isSignedIn = useSource(signedIn);
-  const { isBusy, said, run, hush } = usePress();
   const remark = remarkOn(eventId);
   const text = useSource(remark);
+  // Who empties the field gives up what was not sent.
+  const { isBusy, said, run, hush } = usePress(isBlank(text));
   const begun = useBegin(remark);
   const [needsHandle, setNeedsHandle] = useState(false);
   if (!isSignedIn) return <Link title={t("ev_talk_login")} onPress={toSignIn} />;

@@ -102,7 +102,8 @@ function Reply({ postId, list }: { postId: string; list: PagedList<Comment> }) {
   const comment = commentUnder(postId);
   const text = useSource(comment);
   const begun = useBegin(comment);
-  const { isBusy, said, run, hush } = usePress();
+  // Who empties the field gives up what was not sent.
+  const { isBusy, said, run, hush } = usePress(isBlank(text));
   const send = () =>
     run(async () => {
       const reply = await comment.send(text.trim());
