@@ -46,6 +46,6 @@ test("a post with a clip survives refused rights, a broken upload and a lost rep
   await press(page, "post-vis");
   await press(page, "post-vis-0");
   await press(page, "post-publish");
-  await expect.poll(() => seenBy("anton")).toHaveLength(0);
-  expect(await seenBy("nok")).toMatchObject([{ vis: 0, videos: [{}] }]);
+  await expect.poll(() => seenBy("nok")).toMatchObject([{ vis: 0, videos: [{}] }]);
+  expect(await seenBy("anton")).toHaveLength(0);
 });
