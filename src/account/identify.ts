@@ -1,7 +1,7 @@
 // The call by which the server tells the app whose device this is.
 import * as v from "valibot";
 import { createSendLater } from "../core/asking/sendLater";
-import { ask, failed, holds, isFinal, type Reply } from "../core/asking/server";
+import { ask, failed, isFinal, type Reply } from "../core/asking/server";
 import { flag, number, record, text, textOrNumber } from "../core/checked";
 import { KEYS, TICKET_KINDS } from "../core/config";
 import { get, peek, readIdentity, set } from "../core/kept/storage";
@@ -102,7 +102,6 @@ export async function identify(): Promise<Reply<IdentifyResponse>> {
   if (!isSame(who, whoActs())) return { error: "net" };
   if (linked && guest && isFinal(reply)) void set(linked, "1");
   if (!failed(reply)) {
-    holds(who);
     if (reply.profile?.uid) void nameAccount(reply.profile.uid);
     void set(KEYS.owner, reply.owner ? "1" : "");
     void set(KEYS.creatorMode, reply.creator_mode ? "1" : "");

@@ -26,21 +26,19 @@ test("who started without a network is asked for once there is one", async () =>
 
 test("a refusal anywhere tells that the sign-in has run out, and is asked about once", async () => {
   vi.resetModules();
-  const [me, { ask }, { AnyRecord }, storage] = await Promise.all([
-    import("./me"),
+  const [{ mustSignInAgain }, { ask }, { AnyRecord }, storage] = await Promise.all([
+    import("../core/who/expired"),
     import("../core/asking/server"),
     import("../core/checked"),
     import("../core/kept/storage"),
   ]);
   const asked = fakeServer(() => ({ json: { error: "login_required" } }));
-  const end = me.follow();
   const refusedOften = async () => {
     for (let times = 0; times < 3; times++) await ask(AnyRecord, { path: "/svc/inq-send", fields: {} });
     await vi.advanceTimersByTimeAsync(100);
-    return [me.mustSignInAgain.read(), asked.filter(({ path }) => path === "/svc/identify").length];
+    return [mustSignInAgain.read(), asked.filter(({ path }) => path === "/svc/identify").length];
   };
   expect(await refusedOften()).toEqual([false, 0]);
   await storage.set("qv_ticket", "forgotten");
   expect(await refusedOften()).toEqual([true, 1]);
-  end();
 });

@@ -1,9 +1,8 @@
 // The profile that the server last gave for whoever uses the app; null until it answered.
 
 import { createPatience } from "../core/asking/patience";
-import { failed, isAnswer, onUnknownSignIn } from "../core/asking/server";
+import { failed, isAnswer } from "../core/asking/server";
 import { KEYS } from "../core/config";
-import { isWithin } from "../core/elapsed";
 import { peek } from "../core/kept/storage";
 import { sourceOf } from "../core/kept/stored";
 import { caught } from "../core/navlog/record";
@@ -11,6 +10,7 @@ import { derive } from "../core/state/derive";
 import { createState, type Source } from "../core/state/state";
 import * as account from "../core/who/account";
 import { createAccountState } from "../core/who/accountState";
+import { mustSignInAgain } from "../core/who/expired";
 import { appState } from "../platform/appState";
 import { identify, joins, type UserProfile } from "./identify";
 
@@ -21,9 +21,6 @@ const refused = createAccountState<Awaited<ReturnType<typeof identify>> | null>(
 /** What the server has against who is signed in; null for nothing. */
 export const refusal: Source<{ error?: string | undefined; until?: string | number | undefined } | null> =
   refused;
-/** The server no longer knows this sign-in: only signing in again helps. */
-export const mustSignInAgain = derive([refusal], (its) => its?.error === "login_required");
-
 /** Nobody has signed in, or only signing in again helps. */
 export const mustSignIn = derive(
   [account.signedIn, mustSignInAgain],
@@ -36,8 +33,6 @@ export const signedInBy = derive(
   (isOut, kind) => (isOut ? null : kind),
 );
 
-/** Under way: what they are refused they tell themselves. */
-let greetings = 0;
 /** Nobody answered the last one. */
 let isDue = false;
 const patience = createPatience(15_000);
@@ -51,9 +46,7 @@ function waitIfDue(): void {
 
 /** Asks the server who this is. Without an answer everything stays as it was, and it is asked again. */
 export async function greet(): ReturnType<typeof identify> {
-  greetings++;
   const reply = await identify();
-  greetings--;
   isDue = !isAnswer(reply);
   patience.note(!isDue);
   waitIfDue();
@@ -72,14 +65,8 @@ export async function beginAtNothing(): Promise<void> {
   await refreshMe();
 }
 
-const ASK_AGAIN_MS = 60_000;
-
-/**
- * Forgets one account with the next, and asks again until the server has answered, or when it seems to have forgotten
- * the sign-in. Gives the function that ends it.
- */
+/** Forgets one account with the next, and asks again until the server has answered. Gives the function that ends it. */
 export function follow(): () => void {
-  let askedAtMs = 0;
   stopWaiting = () => {};
   waitIfDue();
   const ends = [
@@ -87,11 +74,6 @@ export function follow(): () => void {
     account.onChange(() => state.set(null)),
     // Timers stood still meanwhile.
     appState.onChange((state) => state === "active" && isDue && void refreshMe()),
-    onUnknownSignIn(() => {
-      if (greetings > 0 || mustSignInAgain.read() || isWithin(ASK_AGAIN_MS, askedAtMs)) return;
-      askedAtMs = Date.now();
-      void refreshMe();
-    }),
   ];
   return () => {
     for (const end of ends) end();

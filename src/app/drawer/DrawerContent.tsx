@@ -9,6 +9,7 @@ import { sourceOf } from "../../core/kept/stored";
 import { versionText } from "../../core/navlog/record";
 import { useSource } from "../../core/screens/useSource";
 import { signedIn } from "../../core/who/account";
+import { mustSignInAgain } from "../../core/who/expired";
 import { t } from "../../i18n/engine";
 import type { NavContext } from "../../navigation/NavContext";
 import { Icon } from "../../ui/icons/Icon";
@@ -46,7 +47,7 @@ export const DrawerContent = memo(function DrawerContent({
   const isSignedIn = useSource(signedIn);
   const isOwner = useSource(IS_OWNER);
   const mayHaveFaces = useSource(hasFaces);
-  const mustSignIn = useSource(me.mustSignInAgain);
+  const mustSignIn = useSource(mustSignInAgain);
   const actsAsFace = useSource(ACTS_AS_FACE);
   const name = [profile?.name || spokenName, profile?.lastName].filter(Boolean).join(" ").trim();
 

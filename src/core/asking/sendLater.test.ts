@@ -146,3 +146,23 @@ test("it goes out under the name of who did it, also after a sign-out, and with 
     [tagNow()]: expect.objectContaining({ ticket: "anna again" }),
   });
 });
+
+test.each([
+  ["has expired holds back all that is theirs", "unknown", ["/say a1", "/svc/identify"]],
+  [
+    "is of the wrong kind for one thing holds back nothing else",
+    "known",
+    ["/say a1", "/svc/identify", "/say b1", "/say c1"],
+  ],
+])("a sign-in that %s", async (_, said, expected) => {
+  const { waiting, sendAll, storage, tagNow } = await context();
+  await storage.set("qv_ticket", "anna");
+  const [by, at] = [tagNow(), Date.now()];
+  await waiting.write(["a1", "b1", "c1"].map((what) => ({ id: what, by, at, what })));
+  const asked = fakeServer(({ path, body }) => {
+    const isRefused = path === "/svc/identify" ? said === "unknown" : body.what === "a1";
+    return isRefused ? refusal("login_required") : { json: {} };
+  });
+  await sendAll();
+  expect(asked.map(({ path, body }) => [path, body.what].join(" ").trim())).toEqual(expected);
+});

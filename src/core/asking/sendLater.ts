@@ -1,5 +1,5 @@
 // For what must reach the server although nobody waits for it: it is stored first and sent later, in order, with the
-// same id at each try, and under the name of who did it. `outbox.ts` is for small marks that may be lost.
+// same id at each try, and under the name of who did it. `smallNews.ts` is for small marks that may be lost.
 import * as v from "valibot";
 import { appState } from "../../platform/appState";
 import { entriesOf } from "../checked";
@@ -8,10 +8,11 @@ import * as storage from "../kept/storage";
 import { type Stored, stored } from "../kept/stored";
 import { createLine } from "../line";
 import * as account from "../who/account";
+import { hasExpired } from "../who/expired";
 import type { Person } from "../who/identity";
 import { forgetIdle, onRenewed, remember, senderOf, takeOver } from "../who/senders";
 import { createPatience } from "./patience";
-import { hasExpired, isAnswer, isFinal as isLastWord, type Reply } from "./server";
+import { isAnswer, isFinal as isLastWord, type Reply } from "./server";
 
 export interface Waiting<What> {
   readonly id: string;
@@ -107,15 +108,12 @@ export function createSendLater<What, Answer extends object>({
   }
 
   /** Gives the reason why it still waits. */
-  async function trySending(one: Waiting<What>): Promise<string | undefined> {
+  async function trySending(one: Waiting<What>, sender: Person | null): Promise<string | undefined> {
     // In the future lies what was done before the clock was set back.
     const isStale = Date.now() - one.at > freshMs(one.what);
     if (!isStale) {
-      const sender = await senderOf(one.by);
-      if (sender === undefined) return "net";
-      // What was done just now is worth a question all the same.
-      const isHopeless = !sender || (hasExpired(sender) && !outcomes.has(one.id));
-      const reply = isHopeless ? ({ error: "login_required" } as Reply<Answer>) : await send(one, sender);
+      const mayGo = sender && !hasExpired(sender);
+      const reply = mayGo ? await send(one, sender) : ({ error: "login_required" } as Reply<Answer>);
       if (outcomes.has(one.id)) outcomes.set(one.id, reply);
       const { error } = reply;
       if (error !== undefined && !(isAnswer(reply) && isFinal(error) && !(await hasTime(one)))) return error;
@@ -126,18 +124,22 @@ export function createSendLater<What, Answer extends object>({
 
   async function pass(): Promise<{ hasAnswered: boolean; isBusy: boolean }> {
     const tried = new Set<string>();
+    /** Threads of which one waits, and people who have to sign in first: they are not looked at one by one. */
     const held = new Set<string>();
+    const isHeld = (one: Waiting<What>): boolean =>
+      held.has(threadWith(one)) || (held.has(one.by) && !outcomes.has(one.id));
     let isBusy = false;
     const threadWith = ({ by, what }: Waiting<What>): string => `${by} ${threadOf(what)}`;
     for (;;) {
       // Read each time: the other script context sends, too, and the user may have taken something back.
-      const next = (await whole()).find((one) => !tried.has(one.id) && !held.has(threadWith(one)));
+      const next = (await whole()).find((one) => !tried.has(one.id) && !isHeld(one));
       if (!next) break;
       tried.add(next.id);
-      const reason = await trySending(next);
+      const sender = await senderOf(next.by);
+      const reason = sender === undefined ? "net" : await trySending(next, sender);
       if (reason === "net") return { hasAnswered: false, isBusy: true };
       if (!reason) continue;
-      held.add(threadWith(next));
+      held.add(!sender || hasExpired(sender) ? next.by : threadWith(next));
       // Only a new sign-in helps there.
       isBusy ||= reason !== "login_required";
     }

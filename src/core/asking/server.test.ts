@@ -4,6 +4,7 @@ import { listOf, number, outcome, rowsIfAny, text } from "../checked";
 import { KEYS } from "../config";
 import * as storage from "../kept/storage";
 import { type Answer, fakeServer } from "../testing/fakeServer";
+import { hasExpired } from "../who/expired";
 import { ask, askTwice, failed, isAnswer, isFinal } from "./server";
 
 const Thing = v.object({ id: text, max: number });
@@ -121,4 +122,36 @@ test("a POST says who asks unless told not to, a GET only when told to", async (
   expect(whoAsked).toEqual([undefined, "t", undefined, "t", "t", undefined]);
   expect(asked.map(({ method }) => method).join()).toBe("GET,GET,GET,POST,POST,POST");
   expect(asked.at(-1)?.body).toEqual({ n: 1 });
+});
+
+type Said = "known" | "unknown" | "busy";
+test.each<[string, Said, { error: string; hasExpired: boolean; questions: number }]>([
+  ["/svc/track", "known", { error: "login_required", hasExpired: true, questions: 0 }],
+  ["/svc/event-rsvp", "known", { error: "login_required", hasExpired: false, questions: 1 }],
+  ["/svc/event-rsvp", "unknown", { error: "login_required", hasExpired: true, questions: 1 }],
+  ["/svc/event-rsvp", "busy", { error: "net", hasExpired: false, questions: 1 }],
+])(
+  "what %s refuses tells of the sign-in only what the server means by it (%s)",
+  async (path, said, expected) => {
+    const who = { device: "d", ticket: `${path} ${said}`, name: "" };
+    const refusal = { status: 401, json: { error: "login_required" } };
+    const asked = fakeServer((request) => {
+      if (request.path !== "/svc/identify" || said === "unknown") return refusal;
+      return said === "known" ? { json: { profile: {} } } : { status: 503, json: refusal.json };
+    });
+    const refused = () => ask(Thing, { path, fields: {}, as: who });
+    const [{ error }] = await Promise.all([refused(), refused()]);
+    const questions = asked.filter((request) => request.path === "/svc/identify").length;
+    expect({ error, hasExpired: hasExpired(who), questions }).toEqual(expected);
+  },
+);
+
+test("a refusal that comes after the next sign-in says nothing of that", async () => {
+  await storage.set(KEYS.ticket, "old");
+  fakeServer(() => {
+    void storage.set(KEYS.ticket, "new");
+    return { json: { error: "login_required" } };
+  });
+  await ask(Thing, { path: "/svc/track", fields: {} });
+  expect(["old", "new"].map((ticket) => hasExpired({ ticket }))).toEqual([true, false]);
 });

@@ -2,11 +2,11 @@
 // that names its reason. Each feature's operations stand in its own `api.ts`.
 import { gzipSync, strToU8 } from "fflate";
 import type * as v from "valibot";
-import { as } from "../checked";
+import { AnyRecord, as } from "../checked";
 import { isWithin } from "../elapsed";
 import { readIdentity } from "../kept/storage";
-import { createListeners } from "../state/listeners";
-import { identBody, identHeaders, isSame, type Person, whoActs } from "../who/identity";
+import { hasExpired, setExpired } from "../who/expired";
+import { identBody, identHeaders, NOBODY, type Person, whoActs } from "../who/identity";
 import { type Query, queryOf, type Sending, send, UNNAMED } from "./transport";
 
 const JSON_TYPE = { "content-type": "application/json" };
@@ -92,22 +92,31 @@ function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: o
   return (value ?? { error: "bad_json" }) as Reply<T>;
 }
 
-const unknownSignIn = createListeners();
-/** Told when the server refused something for want of a sign-in, though somebody is signed in. */
-export const onUnknownSignIn = unknownSignIn.add;
+const IDENTIFY = "/svc/identify";
+/** What guests may do, too. Anywhere else "login_required" also says: not with this kind of sign-in. */
+const OPEN_TO_GUESTS = /^\/svc\/(identify|track|route|journal|navlog|reports?|report-vote)$/;
 
-/** The tickets that the server refused. */
-const expired = new Set<string>();
-/** Whether it is in vain to ask again under this name before the next sign-in. */
-export const hasExpired = ({ ticket }: Person): boolean => expired.has(ticket);
-/** The server knows who is signed in, whatever it said before. */
-export const holds = ({ ticket }: Person): void => void expired.delete(ticket);
+/** By ticket: whoever is refused many things at once is asked about once. */
+const doubts = new Map<string, Promise<Said>>();
 
-function heard<R extends { readonly error?: unknown }>(reply: R, who = whoActs()): R {
-  if (reply.error === "login_required" && who.ticket) {
-    expired.add(who.ticket);
-    if (isSame(who, whoActs())) unknownSignIn.tell();
-  }
+function askWhetherKnown(who: Person): Promise<Said> {
+  const asked =
+    doubts.get(who.ticket) ??
+    ask(AnyRecord, { path: IDENTIFY, fields: {}, as: who }).finally(() => doubts.delete(who.ticket));
+  doubts.set(who.ticket, asked);
+  return asked;
+}
+
+/**
+ * Notes what a reply tells of the sign-in under which it was asked for. Where a refusal may mean that it has expired,
+ * the reply waits until the server has said whether it has; without a word on that, nobody has answered.
+ */
+async function heard<T>(reply: Reply<T>, path: string, who: Person): Promise<Reply<T>> {
+  if (!who.ticket || !isAnswer(reply)) return reply;
+  const isRefused = reply.error === "login_required";
+  if (path === IDENTIFY || (isRefused && OPEN_TO_GUESTS.test(path))) setExpired(who, isRefused);
+  else if (isRefused && !hasExpired(who) && !isAnswer(await askWhetherKnown(who)))
+    return { error: "net" } as Refusal<T>;
   return reply;
 }
 
@@ -120,17 +129,19 @@ function packed(fields: object): Pick<Sending, "headers" | "body"> {
 /** Never rejects. */
 export async function ask<T extends object>(
   schema: v.GenericSchema<unknown, T>,
-  { path, query = {}, fields, as: who, identified = Boolean(fields || who), timeoutMs, gzip }: Request,
+  { path, query = {}, fields, as: by, identified = Boolean(fields || by), timeoutMs, gzip }: Request,
 ): Promise<Reply<T>> {
-  if (identified && !who) await readIdentity();
+  if (identified && !by) await readIdentity();
+  // Somebody else may use the app when the answer comes.
+  const who = by ?? (identified ? whoActs() : NOBODY);
   const address = path + queryOf(query);
   if (!fields) {
-    const headers = identified ? identHeaders(who) : {};
-    return heard(checked(schema, await send(address, { method: "GET", headers }, timeoutMs)), who);
+    const reply = await send(address, { method: "GET", headers: identHeaders(who) }, timeoutMs);
+    return heard(checked(schema, reply), path, who);
   }
   const all = identified ? identBody(fields, who) : fields;
   const content = gzip ? packed(all) : { headers: JSON_TYPE, body: JSON.stringify(all) };
-  return heard(checked(schema, await send(address, { method: "POST", ...content }, timeoutMs)), who);
+  return heard(checked(schema, await send(address, { method: "POST", ...content }, timeoutMs)), path, who);
 }
 
 export type Jpeg = Uint8Array<ArrayBuffer>;
@@ -142,7 +153,8 @@ export async function upload<T extends object>(
   { path, query = {}, jpeg }: { path: string; query?: Query; jpeg: Jpeg },
 ): Promise<Reply<T>> {
   await readIdentity();
-  const headers = { "content-type": "image/jpeg", ...identHeaders() };
+  const who = whoActs();
+  const headers = { "content-type": "image/jpeg", ...identHeaders(who) };
   const init = { method: "POST", headers, body: jpeg } as const;
-  return heard(checked(schema, await send(path + queryOf(query), init, UPLOAD_TIMEOUT_MS)));
+  return heard(checked(schema, await send(path + queryOf(query), init, UPLOAD_TIMEOUT_MS)), path, who);
 }

@@ -1,8 +1,9 @@
 // What the server is told of trips, and what it tells of them.
 import * as v from "valibot";
 import { createPatience } from "../../core/asking/patience";
-import { ask, failed, hasExpired, isAnswer } from "../../core/asking/server";
+import { ask, failed, isAnswer } from "../../core/asking/server";
 import { AnyRecord, listOf, number, onEarth, record, rowsOf, text, textOrNumber } from "../../core/checked";
+import { hasExpired } from "../../core/who/expired";
 import type { Person } from "../../core/who/identity";
 import { driverOf } from "./drivers";
 
