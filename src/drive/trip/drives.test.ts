@@ -296,13 +296,16 @@ describe("the driver", () => {
     let km = 0;
     for (let trip = 0; trip < trips; trip++) {
       const asked = server.asked;
+      const { keyValue } = await import("../../platform/keyValue.web");
+      const read = vi.spyOn(keyValue, "getItem");
       await program.drive.play(COAST, { fromMin: trip % 10 });
       await program.trip.startTrip("center_btn");
       await pass(1);
       km += (await program.trip.stopTrip("center_btn")).km;
       await pass(1);
-      // What waits does not ask in vain again and again.
+      // What waits neither asks in vain again and again nor is looked at with each position.
       expect(server.asked - asked).toBeLessThan(20);
+      expect(read.mock.calls.filter(([key]) => key === "qv_trip_reports").length).toBeLessThan(20);
       await endPrograms(program);
       vi.setSystemTime(Date.now() + 24 * 3600_000);
       program = await runProgram();

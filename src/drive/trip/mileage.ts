@@ -7,11 +7,12 @@ import { currentPlace } from "../../core/here/position";
 import { lookUp } from "../../core/kept/storage";
 import { caught } from "../../core/navlog/record";
 import { twoDecimals } from "../../core/twoDecimals";
+import { hasExpired } from "../../core/who/expired";
 import { forgetIdle } from "../../core/who/senders";
 import { isMine } from "../../core/who/whose";
 import { getVehicle } from "../vehicle";
 import { type Mileage, track, trackLast } from "./api";
-import { driverTag, keepDriversOf } from "./drivers";
+import { driverOf, driverTag, keepDriversOf } from "./drivers";
 import { tracedTrips } from "./route";
 import { inTurn, readNum, tripId, writeNum } from "./values";
 
@@ -97,6 +98,12 @@ export const tidyDrivers = (): Promise<void> =>
     await forgetIdle();
   });
 
+/** Whether the server takes nothing of the trip until its driver has signed in again. */
+async function mustSignIn(trip: string): Promise<boolean> {
+  const driver = await driverOf(trip);
+  return driver === null || (driver !== undefined && hasExpired(driver));
+}
+
 let beforeFirst: () => Promise<unknown> = async () => {};
 
 /**
@@ -112,10 +119,13 @@ export function beforeFirstMileage(ask: () => Promise<unknown>): () => void {
 
 async function send(withWaiting: boolean): Promise<void> {
   try {
-    // Before a trip's first mileage, too, those of earlier trips get their chance.
+    const trip = await tripId();
     const isFirst = (await readNum(KEYS.kmSynced)) < 0;
+    // It would stay the first one at each position.
+    if (isFirst && !withWaiting && trip && (await mustSignIn(trip))) return;
+    // Before a trip's first mileage, too, those of earlier trips get their chance.
     if ((withWaiting || isFirst) && !(await final.sendAll())) return;
-    if (isFirst && (await tripId())) await beforeFirst();
+    if (isFirst && trip) await beforeFirst();
     await sendProgress();
   } catch (error) {
     caught("tracking.report")(error);
