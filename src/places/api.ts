@@ -1,6 +1,6 @@
 // Places on the map: their cards, lists by category, the user's saved spots.
 import * as v from "valibot";
-import { ask, askTwice, failed, hasReason, type Refusal, upload } from "../core/asking/server";
+import { ask, askTwice, failed, hasReason, type Refusal, removal, upload } from "../core/asking/server";
 import {
   AnyRecord,
   as,
@@ -300,7 +300,7 @@ export const placeCreate = (place: NewPlace) =>
 export const placeEdit = (edit: PlaceEdit, client_id: string) =>
   ask(outcome(Sent), { path: "/svc/place-edit", fields: { ...edit, client_id } });
 export const placeRemove = (placeId: string, reason: GoneReason) =>
-  ask(outcome({}), { path: "/svc/place-remove", fields: { placeId, reason } });
+  removal(askTwice(() => ask(AnyRecord, { path: "/svc/place-remove", fields: { placeId, reason } })));
 /** `awarded`: the points that it earned. */
 export const review = (fields: Review) =>
   ask(outcome({ awarded: number, right: Right }), { path: "/svc/place-review", fields });

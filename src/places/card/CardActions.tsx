@@ -2,7 +2,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { isOwnerAccount } from "../../ads/data/owner";
-import { refusalUnless } from "../../core/screens/loaded";
+import { failed } from "../../core/asking/server";
 import { t } from "../../i18n/engine";
 import { invalidate } from "../../map/points/mapPois";
 import { Btn, Link, type Said, Sheet, StatusLine, showDialog, Txt, usePress } from "../../ui/kit";
@@ -98,13 +98,12 @@ interface GoneButtonProps {
 }
 
 /** Who wrote the card takes it from the map; anybody else reports it. */
-function GoneButton({ place: { opened, known }, placeId, isOwn, press: { isBusy, run } }: GoneButtonProps) {
+function GoneButton({ place: { opened }, placeId, isOwn, press: { isBusy, run } }: GoneButtonProps) {
   const mayRemove = isOwn || isOwnerAccount();
   const send = (gone: GoneReason) =>
     run(async (): Promise<Said> => {
       const reply = await (mayRemove ? placeRemove(placeId, gone) : correct({ placeId, gone }));
-      const refusal = await refusalUnless(reply, known, ({ card }) => mayRemove && card.exists === false);
-      if (refusal) return { text: errText(refusal), tone: "danger" };
+      if (failed(reply)) return { text: errText(reply), tone: "danger" };
       if (mayRemove) {
         invalidate();
         removedAt(opened);
