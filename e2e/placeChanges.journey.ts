@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { waitingOf } from "../dev/people/approvals.ts";
+import { cardById } from "../dev/places/placeCards.ts";
 import { journey } from "./app.ts";
 import { picture } from "./picture.ts";
 
@@ -48,4 +49,24 @@ test("photos of a place go up once whatever the network does, and its card can b
   await reads(page, "card-result", "Edit submitted for moderation");
   const corrections = [...waitingOf(app.server.world).values()].filter(({ what }) => what.includes("39 111"));
   expect(corrections).toHaveLength(1);
+});
+
+test("who takes their own place off the map leaves its neighbours there, and a refused answer earns no thanks", async () => {
+  const { faults, requests, world } = app.server;
+  const cafe = cardById(world, "pl-coffee-suan-phai-cafe");
+  if (cafe) cafe.author = "u-nok";
+  const page = await app.open({ as: "nok", link: "geo:12.57492,101.90072", locale: "en_GB" });
+  await page.getByTestId("place-still-yes").waitFor();
+  faults.set("/svc/fsq-mark", { text: '{"error":"too_far","state":{"batch":1,"dim":false}}' });
+  await press(page, "place-still-yes");
+  await reads(page, "place-still-said", "Couldn't send");
+
+  faults.set("/svc/place-remove", { drop: "reply", times: 1 });
+  for (const _ of ["once", "again"]) {
+    await press(page, "card-gone");
+    await page.getByTestId("dialog").getByRole("button", { name: "It closed" }).tap();
+    await reads(page, "card-result", "Place removed");
+  }
+  const named = requests.filter(({ path }) => path === "/svc/place-remove" || path === "/svc/place-edit");
+  expect(new Set(named.map(({ body }) => body["placeId"]))).toEqual(new Set([cafe?.id]));
 });

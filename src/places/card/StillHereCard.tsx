@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { failed } from "../../core/asking/server";
 import { t } from "../../i18n/engine";
 import { Btn, Card, Pair, StatusLine, Txt, usePress } from "../../ui/kit";
 import { usePalette } from "../../ui/theme";
@@ -12,9 +13,9 @@ export function StillHereCard({ poiId, known }: { poiId: string; known: StillHer
   const { isBusy, said, run } = usePress(mine);
   const answer = (its: "yes" | "no") =>
     run(async () => {
-      const { state } = await fsqMark(poiId, its);
-      if (!state) return { text: t("place_fsq_err"), tone: "danger" };
-      setAnswered({ ...state, stale: state.batch !== 1, mine: its });
+      const reply = await fsqMark(poiId, its);
+      if (failed(reply)) return { text: t("place_fsq_err"), tone: "danger" };
+      setAnswered({ ...reply.state, stale: reply.state.batch !== 1, mine: its });
       return { text: t(`place_fsq_said_${its}`), tone: "good" };
     });
   const button = (its: "yes" | "no") => (
