@@ -112,15 +112,16 @@ export interface Conversation extends Pick<Loader<unknown>, "load" | "read" | "o
 
 export function createConversation(threadId: string): Conversation {
   // The server may call a conversation unread in which nobody has written yet.
-  let readUpTo: string | null | undefined = null;
+  let told: string | null = null;
   async function tellRead(all: readonly Message[]): Promise<void> {
-    const newest = all.findLast(({ mine }) => !mine)?.id;
+    const ids = all.flatMap(({ mine, id }) => (mine ? [] : id));
+    const theirs = ids.sort().join();
     // Messages also come while nobody looks.
-    if (newest === readUpTo || !isBeingRead(threadId)) return;
+    if (theirs === told || !isBeingRead(threadId)) return;
     // Not behind the answer: by then it may tell of a message that nobody saw.
     void notifications.dismiss(notificationOf(threadId)).catch(() => {});
     if (failed(await markRead(threadId))) return;
-    readUpTo = newest;
+    told = theirs;
     void pollUnread();
   }
 
