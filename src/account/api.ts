@@ -2,8 +2,10 @@
 import * as v from "valibot";
 import { ask, askTwice, type Jpeg, upload } from "../core/asking/server";
 import {
-  AnyRecord,
+  AnyReply,
   flag,
+  idIfAny,
+  idText,
   listOf,
   number,
   record,
@@ -42,15 +44,15 @@ export const lineVerify = (lineIdToken: string, lineAccessToken: string) =>
 
 /** Nothing calls it yet: no button offers this sign-in. */
 export const googleVerify = (googleIdToken: string) =>
-  ask(AnyRecord, { path: "/svc/google-verify", fields: { googleIdToken }, identified: false });
+  ask(AnyReply, { path: "/svc/google-verify", fields: { googleIdToken }, identified: false });
 
 /** A one-time code with which another device joins this one's account. */
-export const linkCode = () => ask(v.object({ code: text }), { path: "/svc/link-code", fields: {} });
+export const linkCode = () => ask(v.object({ code: idIfAny }), { path: "/svc/link-code", fields: {} });
 
-export const linkClaim = (code: string) => ask(AnyRecord, { path: "/svc/link-claim", fields: { code } });
+export const linkClaim = (code: string) => ask(AnyReply, { path: "/svc/link-claim", fields: { code } });
 
 const SubAccount = v.object({
-  sub_uid: v.string(),
+  sub_uid: idText,
   label: text,
   handle: text,
   display_name: text,
@@ -64,8 +66,8 @@ const FaceList = v.object({
   subs: rowsIfAny(SubAccount, "sub_uid"),
   master: record({ display_name: text, last_name: text, avatar_url: text }),
   /** Who acts now, and whose faces these are. */
-  current_uid: text,
-  master_uid: text,
+  current_uid: idIfAny,
+  master_uid: idIfAny,
 });
 export type FaceList = v.InferOutput<typeof FaceList>;
 
@@ -83,7 +85,7 @@ export const subaccountDelete = (target: string) =>
 
 const OpenedFace = v.object({
   ok: flag,
-  sub_uid: text,
+  sub_uid: idIfAny,
   display_name: text,
   last_name: text,
   handle: text,
@@ -101,7 +103,7 @@ export const accountDelete = () => ask(Done, { path: "/svc/account-delete", fiel
 
 /** Nothing calls it yet. */
 export const accountExport = () =>
-  ask(AnyRecord, { path: "/svc/account-export", fields: {}, timeoutMs: 30_000 });
+  ask(AnyReply, { path: "/svc/account-export", fields: {}, timeoutMs: 30_000 });
 
 const ReferralStats = v.object({
   invited: number,
@@ -118,7 +120,7 @@ export const referral = () => ask(ReferralStats, { path: "/svc/referral", fields
 
 /** `gift`: the reward goes to the friend. */
 export const inviteLink = (gift: boolean) =>
-  ask(v.object({ url: text, code: text, welcome: record({ days: number }) }), {
+  ask(v.object({ url: text, code: idIfAny, welcome: record({ days: number }) }), {
     path: "/svc/invite-link",
     fields: { gift },
   });
@@ -152,7 +154,7 @@ export const standing = (lang: string) =>
   ask(Standing, { path: `/svc/standing?lang=${encodeURIComponent(lang)}`, fields: {} });
 
 /** Any reply means done. */
-export const spend = (feature: string) => ask(AnyRecord, { path: "/svc/spend", fields: { feature } });
+export const spend = (feature: string) => ask(AnyReply, { path: "/svc/spend", fields: { feature } });
 
 /** Who sees a field: 0 its owner alone, 2 other users of the app, 3 anybody who has the profile's link. */
 const ProfileField = v.object({ value: textOrEmpty, vis: number });
@@ -213,7 +215,7 @@ export const checkHandle = (handle: string) =>
 
 const PartnerStatus = v.object({
   partner: record({ user_id: textOrNumber, role: text }),
-  pois: listOf(v.looseObject({ id: v.string() })),
+  pois: listOf(v.looseObject({ id: idText })),
 });
 export type PartnerStatus = v.InferOutput<typeof PartnerStatus>;
 

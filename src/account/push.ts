@@ -2,7 +2,7 @@
 // message says and opens stands in `app/push/`.
 import * as v from "valibot";
 import { ask as askServer, failed } from "../core/asking/server";
-import { AnyRecord, flag } from "../core/checked";
+import { AnyReply, flag } from "../core/checked";
 import { KEYS } from "../core/config";
 import { peek, warmUp } from "../core/kept/storage";
 import { storedFlag } from "../core/kept/stored";
@@ -81,7 +81,7 @@ async function tryToRegister(): Promise<void> {
   const token = await notifications.pushToken();
   if (!token) return;
   await notifications.startTask(PUSH_TASK).catch(() => {});
-  const reply = await askServer(AnyRecord, {
+  const reply = await askServer(AnyReply, {
     path: "/svc/push-register",
     fields: { token, platform: "android", caps: CAPS, model: model() },
   });
@@ -117,7 +117,7 @@ export async function unregister(): Promise<void> {
     registered = null;
     await stale.write(true);
     const token = await notifications.pushToken();
-    await askServer(AnyRecord, { path: "/svc/push-unregister", fields: { token } });
+    await askServer(AnyReply, { path: "/svc/push-unregister", fields: { token } });
     await dropStale();
   } catch {
     // `register` makes up for it.

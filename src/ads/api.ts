@@ -1,7 +1,19 @@
 // Ads along the drive, and what owners of businesses do about theirs.
 import * as v from "valibot";
 import { ask } from "../core/asking/server";
-import { AnyRecord, entriesOf, flag, listOf, number, onEarth, outcome, record, text } from "../core/checked";
+import {
+  AnyReply,
+  entriesOf,
+  flag,
+  idIfAny,
+  idText,
+  listOf,
+  number,
+  onEarth,
+  outcome,
+  record,
+  text,
+} from "../core/checked";
 import { readIdentity } from "../core/kept/storage";
 import { identBody, type Person } from "../core/who/identity";
 
@@ -23,8 +35,8 @@ export type CallToAction = v.InferOutput<typeof CallToAction>;
 /** Distances are in metres, `gap` in seconds. */
 export const DriveAd = v.object({
   /** The campaign, and the creative of it. */
-  c: text,
-  id: text,
+  c: idIfAny,
+  id: idIfAny,
   /** On which occasion it shows; "timer" when missing. */
   trig: text,
   /** Categories of points, with commas between them. */
@@ -80,11 +92,11 @@ export const adsBundle = ({ lat, lon, lang, tier, km, dev }: AdsQuery) =>
 export async function adEvents(events: readonly object[], who?: Person) {
   await readIdentity();
   const { atLat: _lat, atLon: _lon, ...body } = identBody({ events }, who);
-  return ask(AnyRecord, { path: "/svc/ad-events", fields: body, identified: false });
+  return ask(AnyReply, { path: "/svc/ad-events", fields: body, identified: false });
 }
 
 /** Any reply means done. */
-export const adHide = (c: string) => ask(AnyRecord, { path: "/svc/ad-hide", fields: { c } });
+export const adHide = (c: string) => ask(AnyReply, { path: "/svc/ad-hide", fields: { c } });
 
 export interface AdComplaint {
   /** The campaign and its creative. */
@@ -101,7 +113,7 @@ export const adReport = (complaint: AdComplaint) =>
 
 /** An ad that the owner of a business tries out. `r` is in metres, `ends` in ms. */
 const DemoAd = v.object({
-  c: v.pipe(v.string(), v.nonEmpty()),
+  c: idText,
   ...onEarth,
   r: number,
   title: text,
@@ -117,19 +129,19 @@ export type DemoAd = v.InferOutput<typeof DemoAd>;
 
 /** `same`: nothing changed since revision `rev`. */
 export const demoList = (lang: string, rev: string) =>
-  ask(v.object({ items: listOf(DemoAd, "c"), rev: text, same: flag }), {
+  ask(v.object({ items: listOf(DemoAd, "c"), rev: idIfAny, same: flag }), {
     path: "/ads/demo",
     query: { lang, rev },
   });
 
 export const ownerDemo = (ad: object) =>
-  ask(v.object({ c: v.pipe(v.string(), v.nonEmpty()), name: text }), {
+  ask(v.object({ c: idText, name: text }), {
     path: "/svc/owner-demo",
     fields: ad,
     timeoutMs: 60_000,
   });
 
-export const ownerDemoOff = (c: string) => ask(AnyRecord, { path: "/svc/owner-demo-off", fields: { c } });
+export const ownerDemoOff = (c: string) => ask(AnyReply, { path: "/svc/owner-demo-off", fields: { c } });
 
 /** No days end the highlight. */
 export const poiHighlight = (poiId: string, days: number) =>
@@ -138,9 +150,9 @@ export const poiHighlight = (poiId: string, days: number) =>
     fields: { poiId, days },
   });
 
-const HighlightsReply = v.object({ items: listOf(v.object({ id: v.string(), until: v.number() })) });
+const HighlightsReply = v.object({ items: listOf(v.object({ id: idText, until: v.number() })) });
 export const poiHighlights = () => ask(HighlightsReply, { path: "/poi-highlights" });
 
 /** Any reply means taken. */
 export const hlEvents = (events: readonly object[], who?: Person) =>
-  ask(AnyRecord, { path: "/svc/hl-events", fields: { events }, timeoutMs: 20_000, as: who });
+  ask(AnyReply, { path: "/svc/hl-events", fields: { events }, timeoutMs: 20_000, as: who });

@@ -2,9 +2,11 @@
 import * as v from "valibot";
 import { ask, type Jpeg, upload } from "../core/asking/server";
 import {
+  AnyReply,
   type Fields,
   fields,
   flag,
+  idIfAny,
   idText,
   listOf,
   number,
@@ -82,7 +84,7 @@ const Vacancy = v.object({
   city: text,
   status: text,
   /** Of others' vacancies: who offers it, and whether that is the user. */
-  userId: text,
+  userId: idIfAny,
   isOwn: flag,
 });
 export type Vacancy = v.InferOutput<typeof Vacancy>;
@@ -123,7 +125,7 @@ export const businessVacancyDelete = (id: string | number) =>
 
 const GhostProfile = v.object({
   /** Of the profile alone: it leads to no account. */
-  candidateUid: v.string(),
+  candidateUid: idText,
   city: text,
   minSalary: number,
   experience: text,
@@ -154,7 +156,7 @@ const Resume = v.object({
 });
 export type Resume = v.InferOutput<typeof Resume>;
 
-export const resumeGet = () => ask(Resume, { path: "/svc/resume", fields: {} });
+export const resumeGet = () => ask(v.pipe(AnyReply, Resume), { path: "/svc/resume", fields: {} });
 
 export const resumeSave = (resume: Resume) =>
   ask(outcome({}), { path: "/svc/resume-save", fields: { resume } });
@@ -256,14 +258,14 @@ export const recruiterInviteAccept = (t: string) =>
     fields: { t },
   });
 
-const Recruiter = v.object({ uid: v.string(), name: text, since: textOrNumber });
+const Recruiter = v.object({ uid: idText, name: text, since: textOrNumber });
 export type Recruiter = v.InferOutput<typeof Recruiter>;
 
 /** The businesses for which the user recruits, and the recruiters of the user's own. */
 export const recruiterRoles = () =>
   ask(
     v.object({
-      businesses: listOf(v.looseObject({ businessUid: v.string(), businessName: text }), "businessUid"),
+      businesses: listOf(v.looseObject({ businessUid: idText, businessName: text }), "businessUid"),
       recruiters: rowsIfAny(Recruiter, "uid"),
     }),
     { path: "/svc/recruiter-roles", fields: {} },

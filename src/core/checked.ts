@@ -43,14 +43,29 @@ export const oneOf = <const Words extends readonly string[]>(...words: Words) =>
   orMissing<Words[number]>(v.picklist(words));
 /** An id or a time: the server may write either form. */
 export const textOrNumber = orMissing(v.union([v.string(), v.number()]));
-/** The same where it is needed, as a text. */
+/** An id or a code where it is needed, as a text. */
 export const idText = v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.nonEmpty());
+export const idIfAny = orMissing(idText);
+/** The server's own mark of where the next page begins, as JSON; `asItCame` gives it back. */
+export const cursor = orMissing(v.pipe(v.unknown(), v.check(Boolean), v.transform(JSON.stringify)));
+export const asItCame = (mark: string | null | undefined): unknown => (mark ? JSON.parse(mark) : null);
 /** Named fields of a record within a record. */
 export const record = <E extends v.ObjectEntries>(entries: E) => orMissing(v.object(entries));
 
-const isRecord = (value: unknown): boolean =>
+const isRecord = (value: unknown): value is Fields =>
   typeof value === "object" && value !== null && !Array.isArray(value);
-export const AnyRecord = v.custom<Fields>(isRecord);
+/** One without fields may come as an empty list. */
+export const AnyRecord = v.pipe(
+  v.unknown(),
+  v.transform((its) => (Array.isArray(its) && its.length === 0 ? {} : its)),
+  v.custom<Fields>(isRecord),
+);
+/** For what the server only has to take or do: whatever it answers is a yes unless it says no. Some answer with nothing. */
+export const AnyReply = v.pipe(
+  v.unknown(),
+  v.check((its) => its !== false),
+  v.transform((its): Fields => (isRecord(its) ? its : {})),
+);
 export const fields = orMissing(AnyRecord);
 
 const passing = <T>(schema: v.GenericSchema<unknown, T>, value: unknown): T[] => {
@@ -119,6 +134,15 @@ export const rowsIfAny = <T>(entry: v.GenericSchema<unknown, T>, name?: NameIn<T
       v.nullable(rowsOf(entry, name)),
       v.transform((rows) => rows ?? []),
     ),
+  );
+
+/** What people said one after another, in that order, whatever order it came in. */
+export const inTheirOrder = <T extends { at?: number | undefined }>(
+  rows: v.GenericSchema<unknown, readonly T[] | undefined>,
+) =>
+  v.pipe(
+    rows,
+    v.transform((all) => all && [...all].sort((a, b) => (a.at ?? 0) - (b.at ?? 0))),
   );
 
 /**

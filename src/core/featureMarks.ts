@@ -2,13 +2,13 @@
 import * as v from "valibot";
 import { ask, failed } from "./asking/server";
 import { createSmallNews } from "./asking/smallNews";
-import { AnyRecord } from "./checked";
+import { AnyReply } from "./checked";
 import { KEYS } from "./config";
 import type { Person } from "./who/identity";
 
 /** Names of features that were used. Any reply means taken. */
 export const events = (features: readonly string[], who?: Person) =>
-  ask(AnyRecord, { path: "/svc/event", fields: { features }, as: who });
+  ask(AnyReply, { path: "/svc/event", fields: { features }, as: who });
 
 const marks = createSmallNews({
   key: KEYS.features,

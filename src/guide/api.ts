@@ -1,11 +1,11 @@
 // What the guide asks the server about the surroundings.
 import * as v from "valibot";
 import { ask } from "../core/asking/server";
-import { listOf, number, onEarth, record, text, textOrNumber } from "../core/checked";
+import { idText, listOf, number, onEarth, record, text, textOrNumber } from "../core/checked";
 
 /** Distances `m` are in metres and bearings in degrees, both from the position asked about. */
 export const NearbyPoint = v.object({
-  id: v.string(),
+  id: idText,
   ...onEarth,
   cat: text,
   name: text,
@@ -22,7 +22,7 @@ export const NearbyPoint = v.object({
 export type NearbyPoint = v.InferOutput<typeof NearbyPoint>;
 
 const NearbyPlace = v.object({
-  id: v.string(),
+  id: idText,
   name: text,
   /** Such as "village". */
   kind: text,

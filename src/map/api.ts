@@ -2,11 +2,11 @@
 import type { Feature, LineString, Point } from "geojson";
 import * as v from "valibot";
 import { ask } from "../core/asking/server";
-import { flag, listOf, number, onEarth, rowsIfAny, text, textOrEmpty } from "../core/checked";
+import { flag, idText, listOf, number, onEarth, rowsIfAny, text, textOrEmpty } from "../core/checked";
 
 const PoiItem = v.object({
   /** Of a place that users made it begins with "own:". */
-  id: v.string(),
+  id: idText,
   cat: v.string(),
   name: textOrEmpty,
   ...onEarth,

@@ -2,10 +2,11 @@
 import * as v from "valibot";
 import { ask, type Jpeg, type Request, upload } from "../core/asking/server";
 import {
-  AnyRecord,
+  AnyReply,
   entriesOf,
   fields,
   flag,
+  idIfAny,
   idText,
   listOf,
   number,
@@ -105,11 +106,9 @@ const Listing = v.object({
 });
 export type Listing = v.InferOutput<typeof Listing>;
 
-const idOrNone = v.fallback(v.optional(idText), undefined);
-
 /** The id of what was made; and with a refusal the field, the kilometres or the number that it is about. */
 const Made = outcome({
-  id: idOrNone,
+  id: idIfAny,
   field: text,
   left: number,
   max: number,
@@ -177,7 +176,7 @@ function queryFor({ q, cat, cond, cur, price_min, price_max, ...rest }: ListingF
 }
 
 export const list = (filter: ListingFilter) =>
-  ask(v.object({ items: rowsOf(ListingItem), next: idOrNone }), {
+  ask(v.object({ items: rowsOf(ListingItem), next: idIfAny }), {
     path: "/market-list",
     query: queryFor(filter),
     timeoutMs: TIMEOUT_MS,
@@ -222,12 +221,12 @@ export interface ListingBody {
 /** With the same `client_id` it is created once: a repeat gets the id of the first. */
 export const create = (body: ListingBody & { cat: string }, lang: Lang, client_id: string) =>
   post(Made, "/svc/mk-create", { ...body, lang, client_id });
-export const update = (id: string, body: ListingBody) => post(AnyRecord, "/svc/mk-update", { id, ...body });
+export const update = (id: string, body: ListingBody) => post(AnyReply, "/svc/mk-update", { id, ...body });
 
 export type StatusAction = "reserve" | "unreserve" | "sold" | "remove";
 export const setStatus = (id: string, action: StatusAction, hours?: number) =>
-  post(AnyRecord, "/svc/mk-status", { id, action, hours });
-export const renew = (id: string) => post(AnyRecord, "/svc/mk-renew", { id });
+  post(AnyReply, "/svc/mk-status", { id, action, hours });
+export const renew = (id: string) => post(AnyReply, "/svc/mk-renew", { id });
 
 /** The user's own, and those that they saved. */
 export const mine = () => post(Items, "/svc/mk-mine");
@@ -235,7 +234,7 @@ export const favs = () => post(Items, "/svc/mk-favs");
 export const fav = (id: string, on: boolean) => post(outcome({ fav: flag }), "/svc/mk-fav", { id, on });
 /** `again`: they had reported it before. */
 export const report = (id: string, reason: ReportReason) =>
-  post(outcome({ again: flag }), "/svc/mk-report", { id, reason });
+  post(v.pipe(AnyReply, v.object({ again: flag })), "/svc/mk-report", { id, reason });
 
 const CAM_CHARS = 60;
 /** When and by what it was taken go along where they are known, never where. */

@@ -3,6 +3,7 @@
 import * as v from "valibot";
 import { ask, failed } from "../core/asking/server";
 import {
+  AnyReply,
   flag,
   listOf,
   number,
@@ -211,7 +212,7 @@ const ReportsReply = v.object({ items: listOf(RoadReport) });
 export const reports = (around: LatLon & { r: number }) =>
   ask(ReportsReply, { path: "/svc/reports", fields: around });
 
-const ReportReply = v.object({ report: v.object({ id: textOrNumber, confirms: number }) });
+const ReportReply = v.pipe(AnyReply, v.object({ report: record({ id: textOrNumber, confirms: number }) }));
 export type ReportReply = v.InferOutput<typeof ReportReply>;
 
 export interface NewReport extends LatLon {
@@ -225,4 +226,8 @@ export const reportSend = (report: NewReport & { client_id: string }, who: Perso
 
 /** `alive` false: the report is gone. */
 export const reportVote = (id: string | number, vote: "yes" | "no", who: Person) =>
-  ask(v.object({ alive: flag }), { path: "/svc/report-vote", fields: { id, vote }, as: who });
+  ask(v.pipe(AnyReply, v.object({ alive: flag })), {
+    path: "/svc/report-vote",
+    fields: { id, vote },
+    as: who,
+  });

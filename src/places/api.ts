@@ -2,9 +2,11 @@
 import * as v from "valibot";
 import { ask, askTwice, failed, hasReason, type Refusal, removal, upload } from "../core/asking/server";
 import {
-  AnyRecord,
+  AnyReply,
   as,
   flag,
+  idIfAny,
+  idText,
   listOf,
   number,
   onEarth,
@@ -36,7 +38,7 @@ const Somebody = record({ name: text, handle: text });
 const degrees = (name: keyof typeof onEarth) => v.fallback(v.optional(onEarth[name]), undefined);
 
 const PlaceReview = v.object({
-  id: v.string(),
+  id: idText,
   /** The user wrote it. */
   mine: flag,
   author: text,
@@ -69,8 +71,8 @@ export const PlaceCard = v.object({
   exists: flag,
   /** What people wrote. */
   place: record({
-    id: text,
-    poiId: text,
+    id: idIfAny,
+    poiId: idIfAny,
     name: text,
     cat: text,
     catFree: text,
@@ -109,16 +111,16 @@ export const PlaceCard = v.object({
   story: record({
     text,
     hasAudio: flag,
-    audioId: text,
+    audioId: idIfAny,
     status: text,
     url: text,
     tier: number,
     checkedAt: textOrNumber,
   }),
   /** For a card that is still to be written. */
-  suggest: record({ poiId: text, name: text, cat: text }),
+  suggest: record({ poiId: idIfAny, name: text, cat: text }),
   reviews: listOf(PlaceReview),
-  photos: listOf(v.object({ id: v.string(), pending: flag, mine: flag })),
+  photos: listOf(v.object({ id: idText, pending: flag, mine: flag })),
   /** How many more photos the user may add; no limit without it. */
   photoSlots: record({ left: number }),
   right: Right,
@@ -138,7 +140,7 @@ export const fsqMark = (poiId: string, answer: "yes" | "no") =>
 
 const CatalogItem = v.object({
   /** That of a business may begin with "biz:". */
-  id: v.string(),
+  id: idText,
   /** Of a business. */
   slug: text,
   name: text,
@@ -228,7 +230,7 @@ export const nearCat = ({ lat, lon, cat, mins, kmh, cruise, lang, limit, fast }:
 
 /** The named place nearest to a position, at most `r` metres away. */
 export const nearestName = (lat: number, lon: number, r: number) =>
-  ask(v.object({ id: text, name: text, cat: text, lat: number, lon: number }), {
+  ask(v.object({ id: idIfAny, name: text, cat: text, lat: number, lon: number }), {
     path: "/nearest-name",
     query: { lat, lon, r },
   });
@@ -240,7 +242,7 @@ export const poiAdd = (point: { cat: string } & LatLon) =>
     fields: point,
   });
 
-const Favorite = v.object({ id: v.string(), label: text, city: text, ...onEarth });
+const Favorite = v.object({ id: idText, label: text, city: text, ...onEarth });
 /** A spot that the user saved. */
 export type Favorite = v.InferOutput<typeof Favorite>;
 export const Favorites = rowsIfAny(Favorite);
@@ -250,11 +252,10 @@ export const favorites = (limit?: number) =>
 
 /** With the id of a saved spot and without `dedup` it gives that spot the new label. */
 export const favoriteSave = (spot: { id?: string; label: string; dedup?: boolean } & LatLon) =>
-  ask(v.object({ ok: flag, favorite: record({ id: text }) }), { path: "/svc/favorite", fields: spot });
+  ask(v.object({ ok: flag, favorite: record({ id: idIfAny }) }), { path: "/svc/favorite", fields: spot });
 
 /** Done when there is a reply without `error`. */
-export const favoriteDelete = (id: string) =>
-  ask(AnyRecord, { path: "/svc/favorite-delete", fields: { id } });
+export const favoriteDelete = (id: string) => ask(AnyReply, { path: "/svc/favorite-delete", fields: { id } });
 
 /** Where a picture view fetches a stored photo. */
 export const photoUrl = (id: string): string => `${API_BASE}/ph/${encodeURIComponent(id)}`;
@@ -295,12 +296,12 @@ export type Votes = v.InferOutput<typeof Votes>;
 
 /** "exists" comes with the `placeId` of the card that is there already. */
 export const placeCreate = (place: NewPlace) =>
-  ask(outcome({ placeId: text, ...Sent }), { path: "/svc/place-create", fields: place });
+  ask(outcome({ placeId: idIfAny, ...Sent }), { path: "/svc/place-create", fields: place });
 /** With the same `client_id` it is the same correction, however often it comes. */
 export const placeEdit = (edit: PlaceEdit, client_id: string) =>
-  ask(outcome(Sent), { path: "/svc/place-edit", fields: { ...edit, client_id } });
+  ask(v.pipe(AnyReply, v.object(Sent)), { path: "/svc/place-edit", fields: { ...edit, client_id } });
 export const placeRemove = (placeId: string, reason: GoneReason) =>
-  removal(askTwice(() => ask(AnyRecord, { path: "/svc/place-remove", fields: { placeId, reason } })));
+  removal(askTwice(() => ask(AnyReply, { path: "/svc/place-remove", fields: { placeId, reason } })));
 /** `awarded`: the points that it earned. */
 export const review = (fields: Review) =>
   ask(outcome({ awarded: number, right: Right }), { path: "/svc/place-review", fields });
@@ -309,7 +310,7 @@ export const vote = (reviewId: string, up: boolean, placeId: string) =>
     path: "/svc/review-vote",
     fields: { reviewId, vote: up ? "up" : "down", placeId },
   });
-export const photoDel = (id: string) => ask(AnyRecord, { path: "/svc/photo-del", fields: { id } });
+export const photoDel = (id: string) => ask(AnyReply, { path: "/svc/photo-del", fields: { id } });
 
 const refusals = errorTexts(
   {
@@ -345,7 +346,7 @@ export function photoUp(place: string, { jpeg, w, h }: ShrunkPhoto, exif: PhotoE
     ow,
     oh,
   };
-  return upload(AnyRecord, { path: "/svc/photo-up", query, jpeg });
+  return upload(AnyReply, { path: "/svc/photo-up", query, jpeg });
 }
 
 /** What is known of a place before its card is: its point on the map or its position. */

@@ -40,7 +40,7 @@ export const feedback = (liked: readonly string[], message: string) =>
   ask(outcome({}), { path: "/feedback", fields: { liked, text: message }, identified: false });
 
 export const Stories = v.object({
-  items: listOf(v.object({ id: v.string(), h: text, t: text, icon: text, img: text, ms: number })),
+  items: listOf(v.object({ id: idText, h: text, t: text, icon: text, img: text, ms: number })),
   splashMs: number,
 });
 export type Stories = v.InferOutput<typeof Stories>;

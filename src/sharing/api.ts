@@ -1,14 +1,14 @@
 // Short links to places, trips and medals.
 import * as v from "valibot";
 import { ask } from "../core/asking/server";
-import { flag, number, record, text } from "../core/checked";
+import { flag, idIfAny, number, record, text } from "../core/checked";
 
 export const shareMake = (kind: "place" | "dest" | "trip" | "medal", payload: object) =>
   ask(v.object({ url: text }), { path: "/svc/share-make", fields: { kind, payload } });
 
 const SharedThing = v.object({
   kind: text,
-  payload: record({ id: text, lat: number, lon: number, name: text, cat: text, km: number }),
+  payload: record({ id: idIfAny, lat: number, lon: number, name: text, cat: text, km: number }),
   /** The code is the user's own. */
   own: flag,
   claim: record({ claimed: flag, reason: text }),

@@ -3,8 +3,10 @@ import * as v from "valibot";
 import { ask, type Refusal, removal } from "../../core/asking/server";
 import {
   AnyRecord,
+  AnyReply,
   entriesOf,
   flag,
+  idIfAny,
   idText,
   listOf,
   number,
@@ -27,7 +29,7 @@ export type Action = (typeof ACTIONS)[number];
 
 /** Text and picture in one language, as far as the wizard edits them. */
 export const Creative = v.object({
-  id: v.fallback(v.optional(idText), undefined),
+  id: idIfAny,
   lang: text,
   surface: listOf(v.string()),
   title: text,
@@ -148,7 +150,7 @@ export const image = (data: string) =>
 
 /** Has the voice-over made. */
 export const bakeVoice = (creativeId: string) =>
-  ask(AnyRecord, { path: "/svc/adcab-voice", fields: { creative_id: creativeId }, timeoutMs: 60_000 });
+  ask(AnyReply, { path: "/svc/adcab-voice", fields: { creative_id: creativeId }, timeoutMs: 60_000 });
 
 export const imgUrl = (path: string | null | undefined): string | null => (path ? onServer(path) : null);
 

@@ -2,7 +2,7 @@
 import * as v from "valibot";
 import { ask, askTwice } from "../../core/asking/server";
 import {
-  AnyRecord,
+  AnyReply,
   idText,
   listOf,
   number,
@@ -69,7 +69,7 @@ export const couponDrop = (claimId: string) =>
 
 /** The coupons to be had around a place. */
 export const couponNear = (lat: number, lon: number, lang: string) =>
-  ask(AnyRecord, { path: "/svc/coupon-near", fields: { lat, lon, lang } });
+  ask(AnyReply, { path: "/svc/coupon-near", fields: { lat, lon, lang } });
 
 export const couponArrive = (claimId: string, lat: number, lon: number) =>
-  ask(AnyRecord, { path: "/svc/coupon-arrive", fields: { claim_id: claimId, lat, lon } });
+  ask(AnyReply, { path: "/svc/coupon-arrive", fields: { claim_id: claimId, lat, lon } });

@@ -2,7 +2,7 @@
 import * as v from "valibot";
 import { ask, askTwice, hasReason, type Refusal } from "../../core/asking/server";
 import {
-  AnyRecord,
+  AnyReply,
   flag,
   idText,
   listOf,
@@ -99,7 +99,7 @@ export const cashierHistory = (period: Period, lang: string) =>
   });
 
 export const cashierVoid = (redemptionId: string, reason: string) =>
-  ask(AnyRecord, { path: "/svc/cashier-void", fields: { redemption_id: redemptionId, reason } });
+  ask(AnyReply, { path: "/svc/cashier-void", fields: { redemption_id: redemptionId, reason } });
 
 const Invitation = v.object({ url: v.pipe(v.string(), v.nonEmpty()), expires_at: v.number() });
 export type Invitation = v.InferOutput<typeof Invitation>;
@@ -120,7 +120,7 @@ export const cashierInviteInfo = (t: string) =>
   ask(InviteInfo, { path: "/svc/cashier-invite-info", query: { t } });
 
 export const cashierInviteAccept = (t: string) =>
-  ask(AnyRecord, { path: "/svc/cashier-invite-accept", fields: { t } });
+  ask(AnyReply, { path: "/svc/cashier-invite-accept", fields: { t } });
 
 const refusals = errorTexts(
   {

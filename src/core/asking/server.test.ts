@@ -1,6 +1,6 @@
 import * as v from "valibot";
 import { expect, test } from "vitest";
-import { listOf, number, outcome, rowsIfAny, text } from "../checked";
+import { AnyReply, listOf, number, outcome, rowsIfAny, text } from "../checked";
 import { KEYS } from "../config";
 import * as storage from "../kept/storage";
 import { type Answer, fakeServer } from "../testing/fakeServer";
@@ -104,6 +104,18 @@ test("something is done only when the reply says so, and a refusal keeps what it
     { error: "refused", ok: false },
     { error: "quota", max: 3 },
   ]);
+});
+
+test("what the server only has to take is taken unless it says no", async () => {
+  const why = async (answer: Answer) => {
+    fakeServer(() => answer);
+    return (await ask(AnyReply, { path: "/a", fields: {} })).error;
+  };
+  for (const json of [{}, { ok: true }, [], [1], true, null, "ok"])
+    expect(await why({ json })).toBe(undefined);
+  expect(await why({ text: "" })).toBe(undefined);
+  for (const json of [false, { ok: false }]) expect(await why({ json })).toBeTruthy();
+  expect(await why({ text: "<html>" })).toBe("bad_json");
 });
 
 test("a POST says who asks unless told not to, a GET only when told to", async () => {

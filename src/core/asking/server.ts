@@ -84,8 +84,8 @@ export async function removal<T extends object>(asked: Promise<Reply<T>>): Promi
   return reply.error === "not_found" ? {} : reply;
 }
 
-function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: object): Reply<T> {
-  const { error, isPassing } = reply as { error?: unknown; isPassing?: true };
+function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: unknown): Reply<T> {
+  const { error, isPassing } = (reply ?? {}) as Said;
   // A broken server may say "ok" with a status that says otherwise.
   const value = hasReason({ error }) ? as(schema)(reply) : null;
   if (typeof error === "string") return { ...value, error, ...(isPassing && { isPassing }) } as Refusal<T>;

@@ -47,7 +47,8 @@ test("every reply counts as traffic, a refusal, too", async () => {
 test.each<[string, Answer, unknown]>([
   ["a record", { json: { ok: true } }, { ok: true }],
   ["a list", { json: [1] }, [1]],
-  ["a word", { json: "ok" }, { error: "bad_json" }],
+  ["a word", { json: "ok" }, "ok"],
+  ["nothing", { text: "" }, null],
   ["a page", { text: "<html>" }, { error: "bad_json" }],
   [
     "the server's own code",
@@ -60,7 +61,8 @@ test.each<[string, Answer, unknown]>([
   ["a refusal with an empty code", { status: 400, json: { error: "" } }, { error: "http_400" }],
   ["a reason that cannot be read", { json: { error: { code: 7 } } }, { error: "refused" }],
   ["a no", { json: { ok: 0 } }, { error: "refused", ok: 0 }],
-  ["a reply that names no error", { json: { ok: true, error: null } }, { ok: true, error: null }],
+  ["a reply that names no error", { json: { ok: true, error: null } }, { ok: true }],
+  ["a reply that names an empty one", { json: { ok: true, error: "" } }, { ok: true }],
   [
     "a busy server's own code",
     { status: 429, json: { error: "too_many" } },

@@ -44,7 +44,8 @@ async function exchange(path: string, init: Sending, timeoutMs: number): Promise
     if (init.method === "POST") hearClock(reply.headers.get("date"));
     answer.ok = reply.ok;
     answer.status = reply.status;
-    answer.json = fromJson(text);
+    // Where there is nothing to tell, some servers send nothing.
+    answer.json = fromJson(text || "null");
   } catch {
     answer.isLate = abort.signal.aborted;
   } finally {
@@ -63,12 +64,15 @@ const isPassing = (status: number): boolean => status >= 500 || status === 408 |
  * Callers look for `error` alone. So what a gateway or a broken server says without a reason must not read as success,
  * nor a "no" that comes with a good status.
  */
-function judged(json: object, status: number, isOk: boolean): object {
-  const { error, ok } = json as { error?: unknown; ok?: unknown };
+function judged(json: { error?: unknown; ok?: unknown }, status: number, isOk: boolean): object {
+  const { error, ok } = json;
   if (typeof error === "string" && error !== "")
     return !isOk && isPassing(status) ? Object.assign(json, { isPassing: true }) : json;
   if (!isOk) return Object.assign(json, { error: `http_${status}` });
-  return error || ok === false || ok === 0 ? Object.assign(json, { error: UNNAMED }) : json;
+  if (error || ok === false || ok === 0) return Object.assign(json, { error: UNNAMED });
+  // Some servers write an empty one beside each success.
+  delete json.error;
+  return json;
 }
 
 export interface GetFailure {
@@ -101,11 +105,11 @@ export function queryOf(fields: Query): string {
 }
 
 /**
- * The server's JSON, a list as a list; or a record whose `error` says why there is none: the server's own
- * code, "refused" without a code, "http_" and the status, "bad_json", or "net" when nobody answered. With `isPassing`
- * its own code is not its last word.
+ * The server's JSON as it came, also where that is null or a word; or a record whose `error` says why there is none: the
+ * server's own code, "refused" without a code, "http_" and the status, "bad_json", or "net" when nobody answered. With
+ * `isPassing` its own code is not its last word.
  */
-export async function send(path: string, init: Sending, timeoutMs = TIMEOUT_MS): Promise<object> {
+export async function send(path: string, init: Sending, timeoutMs = TIMEOUT_MS): Promise<unknown> {
   const startedAt = Date.now();
   const answer = await exchange(path, init, timeoutMs);
   const { ok, status, json } = answer;
@@ -118,6 +122,7 @@ export async function send(path: string, init: Sending, timeoutMs = TIMEOUT_MS):
   // The journal would grow by each failure to send it.
   if (json === undefined && name !== "/svc/navlog")
     caught("placeApi.send.parseJson")(new Error(`${name}: no JSON`));
-  if (typeof json !== "object" || json === null) return { error: ok ? "bad_json" : `http_${status}` };
-  return judged(json, status, ok);
+  if (typeof json === "object" && json) return judged(json, status, ok);
+  if (!ok) return { error: `http_${status}` };
+  return json === undefined ? { error: "bad_json" } : json;
 }

@@ -2,7 +2,17 @@
 import * as v from "valibot";
 import { createPatience } from "../../core/asking/patience";
 import { ask, failed, isAnswer } from "../../core/asking/server";
-import { AnyRecord, listOf, number, onEarth, record, rowsOf, text, textOrNumber } from "../../core/checked";
+import {
+  AnyReply,
+  idText,
+  listOf,
+  number,
+  onEarth,
+  record,
+  rowsOf,
+  text,
+  textOrNumber,
+} from "../../core/checked";
 import { hasExpired } from "../../core/who/expired";
 import type { Person } from "../../core/who/identity";
 import { driverOf } from "./drivers";
@@ -52,7 +62,7 @@ export async function withoutTelling<R>(work: () => Promise<R>): Promise<R> {
 
 async function tell(path: string, fields: object, driver: Person) {
   if (erasings > 0) return { error: "net" };
-  const reply = await ask(AnyRecord, { path, fields, as: driver });
+  const reply = await ask(AnyReply, { path, fields, as: driver });
   patience.note(!failed(reply));
   return reply;
 }
@@ -76,12 +86,14 @@ export const track = (mileage: Mileage): Promise<Delivery> => deliver("/svc/trac
 export const routePoints = (tripId: string, points: readonly RoutePoint[]): Promise<Delivery> =>
   deliver("/svc/route", tripId, { tripId, points });
 
-/** Gives whether the server took the rows. */
-export const journal = async (rows: readonly object[], who?: Person): Promise<boolean> =>
-  !failed(await ask(AnyRecord, { path: "/svc/journal", fields: { rows }, as: who }));
+/** Gives whether the server took the rows. Its status says so, whatever comes with it. */
+export async function journal(rows: readonly object[], who?: Person): Promise<boolean> {
+  const reply = await ask(AnyReply, { path: "/svc/journal", fields: { rows }, as: who });
+  return !failed(reply) || reply.error === "bad_json";
+}
 
 const TripRow = v.object({
-  id: v.string(),
+  id: idText,
   /** When it began. */
   from: textOrNumber,
   km: number,

@@ -55,6 +55,14 @@ test("what a driver told where there is no network reaches others later, while i
   expect(nextRun.roadReports.read().items).toContainEqual(expect.objectContaining({ kind: "pit", id: "a" }));
 });
 
+test("a report whose answer says nothing is taken, and one that the server stumbles over holds back no other", async () => {
+  const asked = fakeServer(({ body }) => (body.kind === "jam" ? { status: 503 } : { json: {} }));
+  for (const kind of ["jam", "pit", "camera"] as const) await send(kind, 3, 4);
+  await vi.advanceTimersByTimeAsync(60_000);
+  const others = asked.flatMap(({ body }) => (body.kind === "jam" ? [] : body.kind));
+  expect(others).toEqual(["pit", "camera"]);
+});
+
 test("the last word on a report reaches the server later, unless it is old by then", async () => {
   const reports = ["old", "a", "b"].map((id) => ({ id, kind: "pit", ...AT }));
   fakeServer(() => ({ json: { items: reports } }));

@@ -62,6 +62,8 @@ type NewReport = v.InferOutput<typeof NewReport>;
 const told = createSendLater({
   key: KEYS.roadReports,
   what: NewReport,
+  // None waits for another.
+  threadOf: (what) => JSON.stringify(what),
   freshMs: ({ kind }) => (PASSING.has(kind) ? 30 : 24 * 60) * MINUTE_MS,
   async send({ id, what }, who) {
     const reply = await api.reportSend({ ...what, client_id: id }, who);

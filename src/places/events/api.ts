@@ -2,9 +2,12 @@
 import * as v from "valibot";
 import { ask, removal } from "../../core/asking/server";
 import {
-  AnyRecord,
+  AnyReply,
   entriesOf,
   flag,
+  idIfAny,
+  idText,
+  inTheirOrder,
   listOf,
   number,
   onEarth,
@@ -34,9 +37,9 @@ const orderly = <T extends Times>(schema: v.GenericSchema<unknown, T>) =>
   );
 
 const EventFields = {
-  id: v.string(),
+  id: idText,
   /** The point of the map at which it is held. */
-  poiId: text,
+  poiId: idIfAny,
   ...position,
   kind: textOrEmpty,
   title: textOrEmpty,
@@ -50,7 +53,7 @@ const EventFields = {
   /** The organisation for which an owner announced it. */
   onBehalf: text,
   /** Of all dates of an event that repeats. */
-  seriesId: text,
+  seriesId: idIfAny,
   /** "day", "week" or "2week". */
   repeat: text,
   distKm: number,
@@ -69,7 +72,7 @@ const Answer = record({
 export type AnswerState = "going" | "maybe" | "none";
 
 const EventRow = v.object({
-  id: v.string(),
+  id: idText,
   kind: textOrEmpty,
   kindName: text,
   title: textOrEmpty,
@@ -78,10 +81,10 @@ const EventRow = v.object({
   price: text,
   contact: text,
   lang: text,
-  seriesId: text,
+  seriesId: idIfAny,
   repeat: text,
   /** `scope` tells why there is none: "online", or "tbd" while it is not known yet. */
-  place: v.object({ poiId: text, ...position, distKm: number, text, scope: text }),
+  place: v.object({ poiId: idIfAny, ...position, distKm: number, text, scope: text }),
   /** The labels are in the event's own time. */
   when: orderly(
     v.object({ startsAt: v.number(), endsAt: number, tz: text, timeLabel: text, endLabel: text }),
@@ -132,7 +135,7 @@ export interface Box {
 }
 
 export const eventsBox = ({ s, w, n, e }: Box) =>
-  ask(v.object({ items: listOf(v.object({ id: v.string(), ...onEarth })) }), {
+  ask(v.object({ items: listOf(v.object({ id: idText, ...onEarth })) }), {
     path: "/events-box",
     query: { bbox: [s, w, n, e].map((edge) => edge.toFixed(3)).join(",") },
   });
@@ -187,10 +190,10 @@ export const eventCreate = (event: NewEvent) =>
 
 /** `series`: this date and all that follow it. */
 export const eventCancel = (id: string, series = false) =>
-  ask(AnyRecord, { path: "/svc/event-cancel", fields: { id, series } });
+  ask(AnyReply, { path: "/svc/event-cancel", fields: { id, series } });
 
 export const eventDelete = (id: string, series = false) =>
-  removal(ask(AnyRecord, { path: "/svc/event-delete", fields: { id, series } }));
+  removal(ask(AnyReply, { path: "/svc/event-delete", fields: { id, series } }));
 
 const OwnEvent = orderly(v.object({ ...EventFields, status: Status, modNote: text }));
 export type OwnEvent = v.InferOutput<typeof OwnEvent>;
@@ -221,7 +224,7 @@ export const myInvites = () =>
   ask(v.object({ items: rowsIfAny(Invitation) }), { path: "/svc/event-invites", fields: {} });
 
 export const dismissInvite = (id: string) =>
-  ask(AnyRecord, { path: "/svc/event-invite-dismiss", fields: { id } });
+  ask(AnyReply, { path: "/svc/event-invite-dismiss", fields: { id } });
 
 /** `friendsN`: how many go, the named ones among them. */
 const FriendsEvent = orderly(
@@ -232,7 +235,7 @@ export const friends = () =>
   ask(v.object({ items: rowsIfAny(FriendsEvent) }), { path: "/svc/events-friends", fields: {} });
 
 const TalkItem = v.object({
-  id: v.string(),
+  id: idText,
   author: v.object({ handle: v.string(), name: text }),
   at: number,
   body: textOrEmpty,
@@ -240,14 +243,14 @@ const TalkItem = v.object({
 });
 export type TalkItem = v.InferOutput<typeof TalkItem>;
 export const talk = (id: string) =>
-  ask(v.object({ items: rowsIfAny(TalkItem) }), { path: "/svc/event-talk", fields: { id } });
+  ask(v.object({ items: inTheirOrder(rowsIfAny(TalkItem)) }), { path: "/svc/event-talk", fields: { id } });
 
 /** The server takes a `clientId` once. */
 export const talkPost = (id: string, body: string, clientId: string) =>
   ask(outcome({}), { path: "/svc/event-talk-post", fields: { id, body, clientId } });
 
 export const talkDelete = (commentId: string) =>
-  removal(ask(AnyRecord, { path: "/svc/event-talk-delete", fields: { commentId } }));
+  removal(ask(AnyReply, { path: "/svc/event-talk-delete", fields: { commentId } }));
 
 export const errText = errorTexts({ net: "ev_load_failed", ended: "ev_rsvp_ended" }, "ev_load_failed");
 

@@ -3,9 +3,12 @@ import * as v from "valibot";
 import { ask, type Jpeg, type Request, removal, upload } from "../../core/asking/server";
 import { EVERYBODY, FOLLOWERS, MEMBERS, ONLY_ME } from "../../core/audience";
 import {
-  AnyRecord,
+  AnyReply,
+  asItCame,
+  cursor,
   flag,
   idText,
+  inTheirOrder,
   listOf,
   number,
   outcome,
@@ -76,7 +79,7 @@ const post = <T extends object>(
   fields: NonNullable<Request["fields"]> = {},
 ) => ask(schema, { path, fields, timeoutMs: TIMEOUT_MS });
 
-const PostPage = v.object({ posts: rowsIfAny(Post), next: text });
+const PostPage = v.object({ posts: rowsIfAny(Post), next: cursor });
 const People = v.object({ people: rowsIfAny(PersonRow, "handle") });
 
 export interface PostCreate {
@@ -97,16 +100,17 @@ export type Reach = v.InferOutput<typeof Reach>;
 /** With the same `client_id` the server takes it for the post that it has, which stays as it is. */
 export const createPost = (its: PostCreate, client_id: string) =>
   post(outcome({ reach: Reach }), "/svc/social-post", { ...its, client_id });
-export const deletePost = (id: string) => removal(post(AnyRecord, "/svc/social-post-delete", { id }));
+export const deletePost = (id: string) => removal(post(AnyReply, "/svc/social-post-delete", { id }));
 export const report = (id: string, reason: ReportReason) =>
-  post(AnyRecord, "/svc/social-report", { id, reason });
+  post(AnyReply, "/svc/social-report", { id, reason });
 
 /** The latest posts first; `before` is the `next` of the page above. */
-export const feed = (before?: string | null) => post(PostPage, "/svc/social-feed", { before });
+export const feed = (before?: string | null) =>
+  post(PostPage, "/svc/social-feed", { before: asItCame(before) });
 export const posts = (handle: string, before?: string | null) =>
-  post(PostPage, "/svc/social-posts", { handle, before });
+  post(PostPage, "/svc/social-posts", { handle, before: asItCame(before) });
 export const bizPosts = (slug: string, before?: string | null) =>
-  post(PostPage, "/svc/social-biz-posts", { slug, before });
+  post(PostPage, "/svc/social-biz-posts", { slug, before: asItCame(before) });
 
 export const card = (handle: string) => post(PersonCard, "/svc/social-card", { handle });
 const Following = outcome({ following: flag });
@@ -122,12 +126,15 @@ export const blocked = () => post(People, "/svc/social-blocked");
 
 /** The oldest first; `after` is the `next` of the page above. */
 export const comments = (post_id: string, after?: string | null) =>
-  post(v.object({ comments: rowsIfAny(Comment), next: text }), "/svc/social-comments", { post_id, after });
+  post(v.object({ comments: inTheirOrder(rowsIfAny(Comment)), next: cursor }), "/svc/social-comments", {
+    post_id,
+    after: asItCame(after),
+  });
 export const addComment = (post_id: string, body: string, client_id: string) =>
   post(v.object({ comment: Comment }), "/svc/social-comment", { post_id, body, client_id });
-export const deleteComment = (id: string) => removal(post(AnyRecord, "/svc/social-comment-delete", { id }));
+export const deleteComment = (id: string) => removal(post(AnyReply, "/svc/social-comment-delete", { id }));
 export const reportComment = (id: string, reason: ReportReason) =>
-  post(AnyRecord, "/svc/social-comment-report", { id, reason });
+  post(AnyReply, "/svc/social-comment-report", { id, reason });
 
 /** The picture as it goes into a post, with its size in pixels. */
 export const photoUp = (jpeg: Jpeg, w: number, h: number) =>

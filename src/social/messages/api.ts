@@ -3,8 +3,9 @@
 import * as v from "valibot";
 import { ask, removal } from "../../core/asking/server";
 import {
-  AnyRecord,
+  AnyReply,
   flag,
+  idIfAny,
   idText,
   number,
   onEarth,
@@ -28,7 +29,7 @@ const ThreadRow = v.object({
   peer_name: text,
   ctx_title: text,
   ctx_kind: text,
-  ctx_id: v.fallback(v.optional(idText), undefined),
+  ctx_id: idIfAny,
   /** "open", "request" while the first message waits for an answer, "declined" or "expired". */
   status: text,
   /** "initiator" or "recipient". */
@@ -91,25 +92,25 @@ export const send = (message: MessageToSend, as: Person) =>
   ask(v.object({ message: Message }), { path: "/svc/inq-send", fields: message, as });
 
 export const markRead = (thread_id: string) =>
-  ask(AnyRecord, { path: "/svc/inq-read", fields: { thread_id } });
+  ask(AnyReply, { path: "/svc/inq-read", fields: { thread_id } });
 
 export type ThreadAction = "accept" | "decline" | "hide" | "block" | "unblock";
 
 export const action = (thread_id: string, its: ThreadAction) =>
-  ask(AnyRecord, { path: "/svc/inq-action", fields: { thread_id, action: its } });
+  ask(AnyReply, { path: "/svc/inq-action", fields: { thread_id, action: its } });
 
 export const deleteMsg = (message_id: string) =>
-  removal(ask(AnyRecord, { path: "/svc/inq-delete-msg", fields: { message_id } }));
+  removal(ask(AnyReply, { path: "/svc/inq-delete-msg", fields: { message_id } }));
 
 export const report = (message_id: string, reason: "spam" | "abuse" | "other") =>
-  ask(AnyRecord, { path: "/svc/inq-report", fields: { message_id, reason } });
+  ask(AnyReply, { path: "/svc/inq-report", fields: { message_id, reason } });
 
 /** Whether strangers may write to the user. */
 export const getSettings = () =>
   ask(v.object({ accept_requests: flag }), { path: "/svc/inq-settings", identified: true });
 
 export const setSettings = (on: boolean) =>
-  ask(AnyRecord, { path: "/svc/inq-settings", fields: { accept_requests: on ? 1 : 0 } });
+  ask(AnyReply, { path: "/svc/inq-settings", fields: { accept_requests: on ? 1 : 0 } });
 
 export const unreadCount = () =>
   ask(v.object({ ok: flag, n: number }), { path: "/svc/inq-unread", identified: true });
