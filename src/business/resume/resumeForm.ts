@@ -16,7 +16,9 @@ export const resumeForm = createForm<ResumeValues>({
   empty: { experience: "", education: "", minSalary: "", hideIdentity: false },
   async load() {
     const reply = await resumeGet();
-    if (failed(reply)) return reply;
+    // Nobody has written one yet.
+    const isNone = reply.error === "not_found" || reply.error === "http_404";
+    if (failed(reply) && !isNone) return reply;
     const { experience = "", education = "", minSalary, stealthRules } = reply;
     return {
       experience,

@@ -3,7 +3,7 @@ import { profileGet } from "../../account/api";
 import { says } from "../../core/asking/saidBefore";
 import { failed } from "../../core/asking/server";
 import { createSubmission, type Submission } from "../../core/asking/submission";
-import { createPost, deletePost, type Post, type PostCreate, posts, type Reach } from "../feed/api";
+import { bizPosts, createPost, deletePost, type Post, type PostCreate, posts, type Reach } from "../feed/api";
 import { changed } from "../feed/changes";
 
 const idsOf = (media: readonly { id: string }[] = []): string => media.map(({ id }) => id).join();
@@ -22,7 +22,9 @@ export const createPostSubmission = (): Submission<PostCreate, { reach?: Reach }
     async find(post, sinceMs) {
       const me = await profileGet();
       if (failed(me)) return me;
-      const own = await posts(me.handle ?? "");
+      const { author_type, biz_slug } = post;
+      const isNews = author_type === "biz" && biz_slug;
+      const own = await (isNews ? bizPosts(biz_slug) : posts(me.handle ?? ""));
       if (failed(own)) return own;
       return own.posts?.find((its) => says(its, post.body, sinceMs) && isIt(its, post)) ?? null;
     },
