@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { UNNAMED } from "../../core/asking/transport";
 import { t } from "../../i18n/engine";
 import { usePress } from "../../ui/kit";
 import { showDialog } from "../../ui/kit/showDialog";
@@ -8,7 +9,8 @@ import { fullNameOf, switchTo } from "./faces";
 
 export const nameOf = (face: SubAccount): string => fullNameOf(face) || (face.label ?? "");
 
-export const sayFailed = (error: string): void => showDialog(t("sub_err"), error === "net" ? "" : error);
+export const sayFailed = (error: string): void =>
+  showDialog(t("sub_err"), ["net", UNNAMED].includes(error) ? "" : error);
 
 interface AllFacesProps {
   list: FaceList | null;

@@ -1,6 +1,7 @@
 import { useRef, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { failed } from "../../core/asking/server";
+import { UNNAMED } from "../../core/asking/transport";
 import { entryOf } from "../../core/checked";
 import { type TextKey, t } from "../../i18n/engine";
 import { QrCamera } from "../../platform/QrCamera";
@@ -35,6 +36,7 @@ const WhileOpen = (props: ScannerProps) => useIsSheetOpen() && <Scanner {...prop
 const REFUSALS: Readonly<Record<string, TextKey>> = {
   already_bound: "partner_err_taken",
   net: "partner_err_net",
+  [UNNAMED]: "sf_err_other",
 };
 
 function Scanner({ onClose, onBound }: ScannerProps) {

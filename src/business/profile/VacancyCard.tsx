@@ -7,7 +7,7 @@ import { FS, R, SP, usePalette } from "../../ui/theme";
 import type { Vacancy } from "../api";
 import { deleteVacancy, isClosed, vacancies } from "../data/vacancies";
 import { tell } from "./status";
-import { VacancyEditorSheet } from "./VacancyEditorSheet";
+import { VacancyEditorSheet, vacancyErrText } from "./VacancyEditorSheet";
 import { VacancyFacts } from "./VacancyFacts";
 
 const FIRST = 20;
@@ -25,7 +25,7 @@ export function VacancyCard() {
   async function remove({ id }: Vacancy): Promise<void> {
     if (id === undefined) return;
     const refusal = await deleteVacancy(id);
-    if (refusal) tell(t("vac_err", { why: refusal.error }), "danger");
+    if (refusal) tell(vacancyErrText(refusal), "danger");
     else tell(t("vac_deleted"));
   }
   return (

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SendSaid } from "../../account/signIn/SendSaid";
+import { UNNAMED } from "../../core/asking/transport";
 import { isBlank } from "../../core/isBlank";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
@@ -45,10 +46,12 @@ export function VacancyEditorSheet({ open, vacancy, ...rest }: VacancyEditorShee
 
 const listed = (words: readonly string[]) => words.map((key) => ({ key, label: key }));
 
-const refusals = errorTexts(
+/** Why a vacancy stays as it was. */
+export const vacancyErrText = errorTexts(
   {
     login_required: "biz_login",
     net: "vac_err_net",
+    [UNNAMED]: "sf_err_other",
     bad_pay: () => t("mk_err_attr_bad", { f: t("vac_pay") }),
   },
   ({ error }) => t("vac_err", { why: error }),
@@ -63,7 +66,7 @@ function Form({ vacancy, onClose, onSaved }: Omit<VacancyEditorSheetProps, "open
 
   async function save(): Promise<Said | null> {
     const refusal = await form.save();
-    if (refusal) return { text: refusals(refusal), tone: "danger" };
+    if (refusal) return { text: vacancyErrText(refusal), tone: "danger" };
     onSaved();
     onClose();
     return null;
