@@ -52,7 +52,7 @@ interface Options<T> {
   firm?: readonly (keyof T)[];
   /**
    * `changed` holds the touched fields alone, `all` the whole record with them; `seen` what stood on the screen when
-   * each of them was first touched. Gives what the server made of it.
+   * each of them was first touched, or last, if it is firm. Gives what the server made of it.
    */
   save(changed: Partial<T>, all: T, seen: Seen<T>): Promise<Partial<T> | Refusal>;
 }
@@ -182,7 +182,7 @@ export function createForm<T extends object>({
   function edit(part: Partial<T>): void {
     const { waiting, typed, seen } = state.read();
     const shown = { ...recordNow(), ...typed };
-    const begun = namesOf(part).filter((name) => !(name in typed));
+    const begun = namesOf(part).filter((name) => !(name in typed) || firm.includes(name));
     setFields(state, {
       typed: { ...typed, ...part },
       seen: new Map([...seen, ...begun.map((name) => [name, shown] as const)]),

@@ -17,6 +17,7 @@ import {
   mostPrivate,
   OLDER,
   shownLevel,
+  type Texts,
   textOf,
 } from "./fields";
 import { profileForm, readProfile, written } from "./profileForm";
@@ -59,17 +60,17 @@ function createTexts<const Key extends FieldKey>(keys: readonly Key[]): Form<Tex
       return textsIn(stored);
     },
     firm: ["levels"],
-    async save(changed, { levels, ...texts }, seen) {
-      const its = texts as Readonly<Partial<Record<FieldKey, string>>>;
-      const all = fieldsToSave(stored, its, levels, "levels" in changed, levelsSeen(seen));
+    async save(_changed, { levels, ...texts }, seen) {
+      const movedOver = seen.get("levels") as Texts | undefined;
+      const all = fieldsToSave(stored, texts as Texts, levels, levelsSeen(seen), movedOver);
       const isCopy = ({ key }: FieldToSave) => Object.values(OLDER).includes(key);
       // Copies go first: as long as one of them is missing, the card is not what was typed, and all is sent again.
-      return (
-        (await send(
-          all.filter(isCopy),
-          all.filter((one) => !isCopy(one)),
-        )) ?? {}
+      const refusal = await send(
+        all.filter(isCopy),
+        all.filter((one) => !isCopy(one)),
       );
+      const sent: Fields = Object.fromEntries(all.map((one) => [one.key, one]));
+      return refusal ?? ({ levels: levelsOf(sent, keys) } as Partial<Card>);
     },
   });
 }
@@ -120,27 +121,37 @@ export function entriesIn(json: string, [place, role]: readonly [string, string]
   }));
 }
 
-/** For a card that is one field, or of which only one is typed. */
+/**
+ * For a card that is one field, or of which only one is typed. `stored`: what it has now. Whoever moved its level said
+ * nothing about what another phone has put in since.
+ */
 function levelFor<T extends { levels: readonly Level[] }>(
   changed: Partial<T>,
   card: T,
   seen: Seen<T>,
+  stored: readonly Level[],
 ): Level {
   const level = shownLevel(card.levels);
-  return "levels" in changed ? level : mostPrivate(level, ...levelsSeen(seen).values());
+  const movedOver = seen.get("levels");
+  if (!movedOver) return mostPrivate(level, ...levelsSeen(seen).values());
+  const isNew = (name: keyof T) =>
+    !(name in changed) && JSON.stringify(card[name]) !== JSON.stringify(movedOver[name]);
+  return (Object.keys(card) as (keyof T)[]).some(isNew) ? mostPrivate(level, ...stored) : level;
 }
 
 function createEntries(key: "work_history" | "education", names: readonly [string, string]) {
   const [place, role] = names;
   const cardOf = (entries: readonly Entry[], levels: readonly Level[]) =>
     ({ ...asFields(entries), levels }) as EntriesCard;
+  let stored: readonly Level[] = [];
   return createForm<EntriesCard>({
     empty: cardOf([], []),
     async load() {
       const reply = await readProfile();
       if (failed(reply)) return reply;
       const { fields } = reply;
-      return cardOf(entriesIn(textOf(fields, key), names), levelsOf(fields, [key]));
+      stored = levelsOf(fields, [key]);
+      return cardOf(entriesIn(textOf(fields, key), names), stored);
     },
     firm: ["levels"],
     async save(changed, card, seen) {
@@ -150,9 +161,11 @@ function createEntries(key: "work_history" | "education", names: readonly [strin
         .filter((one) => !isEmpty(one))
         .map((one) => ({ id: one.id, [place]: one.place, [role]: one.role, years: one.years }));
       const value = rows.length > 0 ? JSON.stringify(rows) : "";
-      const refusal = await send([{ key, value, vis: levelFor(changed, card, seen) }]);
+      const vis = levelFor(changed, card, seen, stored);
+      const refusal = await send([{ key, value, vis }]);
       if (refusal) return refusal;
-      return Object.fromEntries(entries.filter(isEmpty).map(({ id }) => [`#${id}`, null]));
+      const emptied = Object.fromEntries(entries.filter(isEmpty).map(({ id }) => [`#${id}`, null]));
+      return { ...emptied, levels: value ? [vis] : [] };
     },
   });
 }
@@ -170,28 +183,26 @@ interface BirthdayCard {
   levels: readonly Level[];
 }
 
+let birthdayLevels: readonly Level[] = [];
 export const birthday = createForm<BirthdayCard>({
   empty: { saved: null, day: "", month: null, levels: [] },
   async load() {
     const reply = await readProfile();
     if (failed(reply)) return reply;
     const { fields } = reply;
-    return {
-      saved: readDay(textOf(fields, "birthday")),
-      day: "",
-      month: null,
-      levels: levelsOf(fields, ["birthday"]),
-    };
+    birthdayLevels = levelsOf(fields, ["birthday"]);
+    return { saved: readDay(textOf(fields, "birthday")), day: "", month: null, levels: birthdayLevels };
   },
   firm: ["levels"],
   async save(changed, card, seen) {
     const { saved, day, month } = card;
-    if (!saved && !day && !month) return {};
+    if (!saved && !day && !month) return { levels: [] };
     const typed = { day: Number(day), month: month ?? 0 };
     // Where another phone was first, the server says with which date and level.
     const its = saved && !isDay(typed) ? saved : typed;
     if (!isDay(its)) return { error: "bad_value" };
-    const reply = await written(profileField("birthday", writeDay(its), levelFor(changed, card, seen)));
+    const vis = levelFor(changed, card, seen, birthdayLevels);
+    const reply = await written(profileField("birthday", writeDay(its), vis));
     if (reply.error === "locked" && reply.value) {
       return {
         saved: readDay(reply.value),
@@ -202,6 +213,7 @@ export const birthday = createForm<BirthdayCard>({
     }
     if (failed(reply)) return reply;
     if (!reply.ok) return { error: "bad_json" };
-    return { saved: reply.value === undefined ? its : readDay(reply.value), day: "", month: null };
+    const kept = reply.value === undefined ? its : readDay(reply.value);
+    return { saved: kept, day: "", month: null, levels: [vis] };
   },
 });

@@ -60,6 +60,8 @@ export function levelsOf(fields: Fields, keys: readonly FieldKey[]): readonly Le
 /** The level that a card shows for all it holds: the most open one, so that nobody is deceived. */
 export const shownLevel = (levels: readonly Level[]): Level => levels.at(-1) ?? ONLY_ME;
 
+export type Texts = Readonly<Partial<Record<FieldKey, string>>>;
+
 export interface FieldToSave {
   key: FieldKey;
   value: string;
@@ -74,14 +76,15 @@ export const mostPrivate = (...levels: readonly Level[]): Level =>
  * What to send for the fields of one card. What is filled goes out again, what was emptied is cleared, what never
  * had a value stays alone. Each keeps its own level until the card's is moved; one that had no value takes the card's.
  * `typedUnder`: what was typed is never shown to more people than the card said then, whatever another phone made of
- * it meanwhile.
+ * it meanwhile. `movedOver`: the texts over which the card's level was moved, if it was. Whatever else another phone has
+ * written there is not shown to more people than before.
  */
 export function fieldsToSave(
   stored: Fields,
-  texts: Readonly<Partial<Record<FieldKey, string>>>,
+  texts: Texts,
   levels: readonly Level[],
-  isLevelMoved: boolean,
   typedUnder: ReadonlyMap<string, Level> = new Map(),
+  movedOver?: Texts,
 ): FieldToSave[] {
   const level = shownLevel(levels);
   return (Object.keys(texts) as FieldKey[]).flatMap((key) => {
@@ -89,7 +92,8 @@ export function fieldsToSave(
     const its = keyIn(stored, key);
     const isFilled = textOf(stored, its) !== "";
     const kept = isFilled ? (levelOf(stored, its) ?? level) : level;
-    const vis = isLevelMoved ? level : mostPrivate(kept, typedUnder.get(key) ?? kept);
+    const isMoved = movedOver && (typedUnder.has(key) || movedOver[key]?.trim() === value);
+    const vis = isMoved ? level : mostPrivate(kept, movedOver ? level : (typedUnder.get(key) ?? kept));
     const older = OLDER[key];
     const send = { key, value, vis };
     const copy = older && (value || textOf(stored, older)) ? [{ ...send, key: older }] : [];

@@ -195,3 +195,39 @@ test.each([
     expect([stored()["contact_phone"]?.vis, stored()["work_history"]?.vis]).toEqual([0, 0]);
   },
 );
+
+test("a card made public takes along what stood there, and what another phone put in since only once it is seen", async () => {
+  const job = (id: string) => ({ id, company: `Pier ${id}` });
+  Object.assign(stored(), {
+    contact_line: { value: "nok", vis: 0 },
+    contact_email: { value: "old@coast.example", vis: 0 },
+    contact_phone: { value: "", vis: 0 },
+    work_history: { value: JSON.stringify([job("1")]), vis: 0 },
+  });
+  const { more, work, birthday } = await cards();
+  const all = [more, work, birthday];
+  const publish = () => {
+    for (const { edit } of all) edit({ levels: [3] });
+  };
+  const save = () => Promise.all(all.map((card) => card.save()));
+  await Promise.all(all.map((card) => card.load()));
+  publish();
+  Object.assign(stored(), {
+    contact_email: { value: "new@coast.example", vis: 0 },
+    contact_phone: { value: "+66 1", vis: 0 },
+    work_history: { value: JSON.stringify([job("1"), job("2")]), vis: 0 },
+    birthday: { value: "07-14", vis: 0 },
+  });
+  await save();
+  const open = () => Object.keys(stored()).filter((key) => stored()[key]?.vis === 3);
+  const before = open();
+  expect(before).toContain("contact_line");
+  for (const key of ["contact_email", "contact_phone", "contacts", "work_history", "birthday"])
+    expect(before).not.toContain(key);
+  expect(all.map((card) => card.read().values.levels)).toEqual([[0, 3], [0], [0]]);
+  publish();
+  await save();
+  expect(open()).toEqual(
+    expect.arrayContaining(["contact_email", "contact_phone", "work_history", "birthday"]),
+  );
+});
