@@ -73,13 +73,7 @@ export interface StandIn {
 
 const REQUESTS_KEPT = 5000;
 /** There are hundreds, and nobody asks what they said. */
-const MAP_PICTURES = [
-  "/tiles/",
-  "/ofont/",
-  "/mtile/tiles/satellite-v2/",
-  "/ttile/traffic/map/4/tile/flow/",
-  "/topo/",
-];
+const MAP_PICTURES = ["/tiles/", "/ofont/", "/mtile/tiles/", "/ttile/traffic/map/4/tile/flow/", "/topo/"];
 
 /** Null for a body that is not what its headers say. */
 function bodyOf({

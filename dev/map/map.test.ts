@@ -13,7 +13,7 @@ const layersOf = (zoom: number, column: number, row: number) =>
 
 test("the tiles over town hold what the styles draw", () => {
   const drawn = new Set(
-    (mapStyle("liberty", "") as Style).layers.flatMap((layer) => layer["source-layer"] ?? []),
+    (mapStyle("liberty", "", "") as Style).layers.flatMap((layer) => layer["source-layer"] ?? []),
   );
   // The town lies by a river; the sea, the hills and the border are in other squares.
   const town = layersOf(14, 12829, 7614);

@@ -352,8 +352,8 @@ const STYLES: Readonly<Record<string, () => object[]>> = {
   hybrid: () => [{ id: "satellite", type: "raster", source: "satellite" }, ...labelLayers(HYBRID)],
 };
 
-/** Null for a style that there is not. `base` is the server's address: maps want whole ones. */
-export function mapStyle(name: string, base: string): object | null {
+/** Null for a style that there is not. `base` is the server's address, for maps want whole ones; `tiles` lie below it. */
+export function mapStyle(name: string, base: string, tiles: string): object | null {
   const layers = Object.hasOwn(STYLES, name) ? STYLES[name]?.() : null;
   if (!layers) return null;
   return {
@@ -363,7 +363,7 @@ export function mapStyle(name: string, base: string): object | null {
     sources: {
       openmaptiles: {
         type: "vector",
-        tiles: [`${base}/tiles/{z}/{x}/{y}.pbf`],
+        tiles: [`${base}${tiles}/{z}/{x}/{y}.pbf`],
         minzoom: 0,
         maxzoom: TILE_MAX_ZOOM,
       },

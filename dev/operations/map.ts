@@ -52,8 +52,14 @@ const notFound = () => new Reply(404, { error: "not_found" });
 const made = (content: Uint8Array | null, type: string) =>
   content ? new Reply(200, content, type) : notFound();
 
-const styleReply = (name: string, headers: Call["headers"]) =>
-  mapStyle(name, `http://${headers.host}`) ?? notFound();
+const styleReply = (name: string, { headers }: Call, tiles: string) =>
+  mapStyle(name, `http://${headers.host}`, tiles) ?? notFound();
+
+const tileReply = ({ rest }: Call) => {
+  const [, zoom, column, row] = NUMBERS.exec(rest) ?? [];
+  const tile = row ? vectorTile(Number(zoom), Number(column), Number(row)) : null;
+  return made(tile, "application/x-protobuf");
+};
 
 /** About what a pack's tiles take. */
 const BYTES_PER_KM2 = 700;
@@ -87,17 +93,15 @@ export const map = {
     ok: true,
     areas: areasOf(langOf(query.get("lang"))),
   }),
-  "GET /ostyle/": ({ rest, headers }) => styleReply(rest.replace(/\.json$/, ""), headers),
-  "GET /mtile/maps/": ({ rest, headers }) => styleReply(rest.replace(/\/style\.json$/, ""), headers),
+  // Two makers: what a phone keeps of one's tiles is no use to the styles of the other.
+  "GET /ostyle/": (call) => styleReply(call.rest.replace(/\.json$/, ""), call, "/tiles"),
+  "GET /mtile/maps/": (call) => styleReply(call.rest.replace(/\/style\.json$/, ""), call, "/mtile/tiles/v3"),
   "GET /ofont/": ({ rest }) => {
     const [fonts = "", range = ""] = rest.replace(/\.pbf$/, "").split("/");
     return made(glyphRange(fonts.split(",")[0] ?? "", range), "application/x-protobuf");
   },
-  "GET /tiles/": ({ rest }) => {
-    const [, zoom, column, row] = NUMBERS.exec(rest) ?? [];
-    const tile = row ? vectorTile(Number(zoom), Number(column), Number(row)) : null;
-    return made(tile, "application/x-protobuf");
-  },
+  "GET /tiles/": tileReply,
+  "GET /mtile/tiles/v3/": tileReply,
   "GET /mtile/tiles/satellite-v2/": ({ rest }) => pictureReply(`satellite/${rest}`, satelliteTile, 1),
   "GET /topo/": ({ rest }) => pictureReply(`topo/${rest}`, topoTile),
   "GET /ttile/traffic/map/4/tile/flow/": ({ rest }) =>
