@@ -16,7 +16,7 @@ const drawnZooms = (page: Page, kind = ""): Promise<number[]> =>
     .filter(({ source, layer }) => source.startsWith("openmaptiles") && layer.type.startsWith("${kind}"))
     .map(({ _z }) => _z))]`);
 
-test("an area that was downloaded in two goes shows its streets and names, and leads to a place in it, without a network", async () => {
+test("an area that was downloaded in two goes shows its streets and names in any look, and leads to a place in it, without a network", async () => {
   const page = await app.open({ ...HERE, screen: "offline" });
   app.server.faults.set("/tiles/", { delayMs: 20 });
   await press(page, "download-rattanawari");
@@ -26,6 +26,18 @@ test("an area that was downloaded in two goes shows its streets and names, and l
   await expect.poll(() => stateOf(page)).toEqual(["complete"]);
   await page.getByTestId("area-rattanawari").getByText("Already on this phone").waitFor();
   await page.keyboard.press("Escape");
+
+  await press(page, "map-layers");
+  await press(page, "style-mt_hybrid");
+  const look = () => page.evaluate("phone.map.view.getStyle().name");
+  for (const [network, name] of [
+    ["online", "hybrid"],
+    ["offline", "liberty"],
+    ["online", "hybrid"],
+  ]) {
+    await page.evaluate(`phone.network.${network}()`);
+    await expect.poll(look).toBe(name);
+  }
 
   await page.getByTestId("dest-input").fill("Wat Thian Loi");
   await press(page, "dest-hit-0");

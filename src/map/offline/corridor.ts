@@ -7,9 +7,9 @@ import { mercY } from "../camera/cameraMath";
 import {
   downloadRoute,
   followNetwork,
+  holds,
   isComplete,
   mayStartSilently,
-  type OfflinePack,
   packs,
   remove,
 } from "./offlinePacks";
@@ -53,12 +53,6 @@ export function closestZoom([west, south, east, north]: Bounds): number {
   return zoom;
 }
 
-function holds({ region }: OfflinePack, [west, south, east, north]: Bounds, zoom: number): boolean {
-  if (!region || region.maxZoom < zoom) return false;
-  const [left, foot, right, top] = region.bounds;
-  return left <= west && foot <= south && right >= east && top >= north;
-}
-
 type Line = readonly (readonly [lat: number, lon: number])[];
 
 let begunMs = Number.NEGATIVE_INFINITY;
@@ -81,7 +75,9 @@ export async function cacheCorridor(line: Line): Promise<void> {
     const zoom = closestZoom(box);
     const all = (await packs()).filter(({ kind }) => kind === "route");
     const whole = all.filter(isComplete);
-    const fitting = [...whole, ...all].find((pack) => holds(pack, way, zoom));
+    const fitting = [...whole, ...all].find(
+      (pack) => pack.region && pack.region.maxZoom >= zoom && holds(pack, way),
+    );
     const before = fitting && isComplete(fitting) ? undefined : whole[0];
     for (const pack of all) if (pack !== fitting && pack !== before) await remove(pack.id);
     if (!fitting) await downloadRoute(box, NAME, FARTHEST_ZOOM, zoom, 0);

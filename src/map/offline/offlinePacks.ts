@@ -5,8 +5,11 @@ import * as v from "valibot";
 import { onKindChange, readKind } from "../../core/asking/netState";
 import { as, textOrEmpty } from "../../core/checked";
 import { API_BASE } from "../../core/config";
+import { lastPlace } from "../../core/here/here";
 import { caught } from "../../core/navlog/record";
+import { derive } from "../../core/state/derive";
 import { createListeners } from "../../core/state/listeners";
+import { createState } from "../../core/state/state";
 import { note } from "../../core/trouble/traceLog";
 import type { Bounds } from "../../platform/MapView.types";
 import { mapStore } from "../../platform/mapStore";
@@ -55,6 +58,20 @@ export interface OfflinePack extends Omit<Metadata, "want"> {
 export const isComplete = ({ state }: OfflinePack): boolean => state === "complete";
 export const isLoading = ({ state, hasFailed }: OfflinePack): boolean => state === "active" && !hasFailed;
 
+/** Whether it reaches over all of the box, once it is complete. */
+export function holds({ region }: OfflinePack, [west, south, east, north]: Bounds): boolean {
+  if (!region) return false;
+  const [left, foot, right, top] = region.bounds;
+  return left <= west && foot <= south && right >= east && top >= north;
+}
+
+/** As they were when they were last read. */
+const known = createState<readonly OfflinePack[]>([]);
+/** Whether the phone holds the street map of the place where it is. */
+export const isKeptHere = derive([known, lastPlace], (all, at) =>
+  at ? all.some((pack) => isComplete(pack) && holds(pack, [at.lon, at.lat, at.lon, at.lat])) : false,
+);
+
 const listeners = createListeners(caught("offline.emit"));
 /** Told when a pack comes, goes, stops or goes on, not of each step of its download. */
 export const onChange = (listener: () => void): (() => void) => listeners.add(listener);
@@ -74,9 +91,8 @@ const statusOf = (id: string): Promise<PackStatus | null> => mapStore.status(id)
 
 export async function packs(): Promise<readonly OfflinePack[]> {
   try {
-    const all = await mapStore.list();
-    return await Promise.all(
-      all.map(async ({ id, metadata }): Promise<OfflinePack> => {
+    const all = await Promise.all(
+      (await mapStore.list()).map(async ({ id, metadata }): Promise<OfflinePack> => {
         const { want, ...its } = metadataIn(metadata);
         const status = await statusOf(id);
         const { percent = 0, tileBytes: gotBytes = 0 } = status ?? {};
@@ -94,6 +110,8 @@ export async function packs(): Promise<readonly OfflinePack[]> {
         };
       }),
     );
+    known.set(all);
+    return all;
   } catch (error) {
     caught("offline.packs")(error);
     return [];

@@ -108,6 +108,29 @@ test("without a network the map shows what it once had, else the street map, els
   expect(Object.keys((await restarted.resolve("sat", "day")).style.sources)).toEqual(["base"]);
 });
 
+test("in a downloaded area a metered look is the street map while there is no network", async () => {
+  fakeServer(({ path }) => ({ json: { ...sampleStyle, name: path } }));
+  const maps = await start();
+  const { mapStore } = await import("../../platform/mapStore");
+  const { networkControls } = await import("../../platform/network.web");
+  const metadata = { region: { bounds: [101, 12, 102, 13], minZoom: 5, maxZoom: 14 } };
+  vi.spyOn(mapStore, "list").mockResolvedValue([{ id: "1", metadata }]);
+  const status = vi.spyOn(mapStore, "status");
+  await maps.fetchAhead("mt_hybrid", "day");
+  for (const [network, state, lon, isStandIn] of [
+    ["online", "complete", 101.9, false],
+    ["offline", "complete", 101.9, true],
+    ["offline", "complete", 102.1, false],
+    ["offline", "inactive", 101.9, false],
+  ] as const) {
+    networkControls[network]();
+    status.mockResolvedValue({ state, percent: 40, tileBytes: 9 });
+    maps.setHere(12.6, lon);
+    const name = isStandIn ? "/ostyle/liberty.json?v=3" : "/mtile/maps/hybrid/style.json";
+    expect(await maps.resolve("mt_hybrid", "day")).toMatchObject({ isStandIn, style: { name } });
+  }
+});
+
 test("a silent network keeps no map waiting; a late style is told of, and a new try needs no old one", async () => {
   const answerAfter = (ms: number) => () =>
     new Promise((resolve) => setTimeout(() => resolve(new Response(JSON.stringify(sampleStyle))), ms));

@@ -12,6 +12,7 @@ import { createListeners } from "../../core/state/listeners";
 import type { StyleDocument } from "../../platform/MapView.types";
 import { paletteFor } from "../../ui/theme";
 import { getPalette } from "../../ui/theme/look";
+import { isKeptHere, packs } from "../offline/offlinePacks";
 import { isStyle } from "./isStyle";
 import { legacyStyle, mapChoices, type Names, namesIn, schemeIn } from "./mapChoices";
 import { diskGet, diskPut, diskRemove } from "./styleFiles";
@@ -236,6 +237,13 @@ function streetAtHand(patch: Patch): StyleDocument | null {
   return street && finish(street, { ...patch, recolor: patch.isNight });
 }
 
+/** Without a network, in a downloaded area: those hold the street map alone. */
+async function isOnlyStreetKept(): Promise<boolean> {
+  if ((await checkNetwork()) !== "offline") return false;
+  await packs();
+  return isKeptHere.read();
+}
+
 /**
  * The document of a look. Where that cannot be had, the street map stands in, and on a phone that has never had
  * one a bare ground for all that lies on the map.
@@ -262,6 +270,8 @@ export async function resolve(
     const street = (await checkNetwork()) === "offline" ? streetAtHand(patch) : null;
     return { style: street ? laidOn(street, pictures) : pictures, isStandIn: street !== null };
   }
+  const kept = look.tier !== "free" && (await isOnlyStreetKept()) ? streetAtHand(patch) : null;
+  if (kept) return { style: kept, isStandIn: true };
   const { url, recolor, dim } = variant;
   const wanted = atHand(url) ?? (await downloadSoon(url));
   if (wanted) return { style: finish(wanted, { ...patch, recolor, dim }), isStandIn: false };
@@ -269,8 +279,8 @@ export async function resolve(
   return { style: streetAtHand(patch) ?? bare(), isStandIn: true };
 }
 
-/** Loads what the map will show after sunset, or after sunrise, while there is a network. */
+/** Loads, while there is a network, what the map will show after sunset or after sunrise, and without one. */
 export async function fetchAhead(id: StyleId, shown: Effective): Promise<void> {
-  const variant = styleOf(id)[shown === "day" ? "night" : "day"];
-  if ("url" in variant && !atHand(variant.url)) await download(variant.url);
+  for (const variant of [styleOf(id)[shown === "day" ? "night" : "day"], STYLES.street[shown]])
+    if ("url" in variant && !atHand(variant.url)) await download(variant.url);
 }

@@ -7,6 +7,7 @@ import { isWithin } from "../../core/elapsed";
 import { switches } from "../../core/kept/switches";
 import { createState, type Source } from "../../core/state/state";
 import type { StyleDocument } from "../../platform/MapView.types";
+import { isKeptHere } from "../offline/offlinePacks";
 import {
   current,
   currentScheme,
@@ -96,9 +97,10 @@ export function start(isDark: boolean): () => void {
   void load();
   const ends = [
     onChange(() => void load()),
-    onNetwork((online) => {
-      if (online === "online" && isMissing) void load();
+    onNetwork((now) => {
+      if (now === "offline" || isMissing) void load();
     }),
+    isKeptHere.onChange(() => void load()),
     startSunWatch(),
   ];
   return () => {
