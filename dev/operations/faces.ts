@@ -16,9 +16,9 @@ const LABEL = 60;
 /** What their owner called them. */
 const labelsOf = inWorld(() => new Map<Account, string>());
 
-const facesOf = (world: World, master: Account): Account[] => [
-  ...new Set([...accountsOf(world).values()].filter((one) => one.master === master)),
-];
+/** Also those whose sign-ins have all expired. */
+const facesOf = (world: World, master: Account): Account[] =>
+  [...labelsOf(world).keys()].filter((one) => one.master === master);
 
 function list(world: World, master: Account, now: Account): ReplyOf<typeof subaccountsList> {
   return {
@@ -57,6 +57,7 @@ function remove(world: World, master: Account, now: Account, id: unknown): Reply
   if (face === now) return { error: "current" };
   const accounts = accountsOf(world);
   for (const [ticket, account] of [...accounts]) if (account === face) accounts.delete(ticket);
+  labelsOf(world).delete(face);
   return { ok: true };
 }
 

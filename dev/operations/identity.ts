@@ -24,7 +24,6 @@ export const identity = {
     if (guest && account.kind !== "dev") joinGuest(call.world, guest, account);
     return {
       profile: {
-        ...(account.kind !== "dev" && { uid: account.id }),
         plan: account.plan,
         km_total: account.kmTotal,
         points_balance: account.pointsBalance,

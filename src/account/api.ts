@@ -15,7 +15,7 @@ import {
   textOrEmpty,
   textOrNumber,
 } from "../core/checked";
-import { whoActs } from "../core/who/identity";
+import { type Person, whoActs } from "../core/who/identity";
 import { tagOf } from "../core/who/whose";
 
 const Done = v.object({ ok: flag });
@@ -71,7 +71,9 @@ const FaceList = v.object({
 });
 export type FaceList = v.InferOutput<typeof FaceList>;
 
-export const subaccountsList = () => ask(FaceList, { path: "/svc/subaccounts", fields: { action: "list" } });
+/** It alone names the account that somebody signed in to. */
+export const subaccountsList = (as?: Person) =>
+  ask(FaceList, { path: "/svc/subaccounts", fields: { action: "list" }, as });
 
 export const subaccountCreate = (label: string) =>
   ask(Ticket, { path: "/svc/subaccounts", fields: { action: "create", label } });

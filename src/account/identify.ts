@@ -1,18 +1,17 @@
 // The call by which the server tells the app whose device this is.
 import * as v from "valibot";
 import { createSendLater } from "../core/asking/sendLater";
-import { ask, failed, isFinal, type Reply } from "../core/asking/server";
+import { ask, askTwice, failed, isFinal, type Reply } from "../core/asking/server";
 import { flag, number, record, text, textOrNumber } from "../core/checked";
 import { KEYS, TICKET_KINDS } from "../core/config";
 import { get, peek, readIdentity, set } from "../core/kept/storage";
 import { createListeners } from "../core/state/listeners";
 import { isSame, type Person, whoActs } from "../core/who/identity";
-import { nameAccount, remember } from "../core/who/senders";
+import { accountNow, nameAccount, remember } from "../core/who/senders";
+import { type FaceList, subaccountsList } from "./api";
 
 const IdentifyReply = v.object({
   profile: record({
-    /** The account's id; a guest has none. */
-    uid: text,
     plan: text,
     km_total: number,
     points_balance: number,
@@ -88,6 +87,16 @@ export async function leaveJoin(): Promise<void> {
 export const askWho = (who: Person): Promise<Reply<IdentifyResponse>> =>
   ask(IdentifyReply, { path: "/svc/identify", fields: {}, as: who });
 
+/** Whose sign-in it is, and which faces they have. */
+export const facesOf = (who: Person): Promise<Reply<FaceList>> => askTwice(() => subaccountsList(who));
+
+/** Once for each sign-in, while it is good: when it has expired, its owner is known by that. */
+async function learnAccount(who: Person): Promise<void> {
+  if (!who.ticket || (await accountNow())) return;
+  const faces = await facesOf(who);
+  if (!failed(faces) && faces.current_uid && isSame(who, whoActs())) await nameAccount(faces.current_uid);
+}
+
 /**
  * Tells the server who is here and keeps what it says of the account. After somebody signed in it also asks to join
  * what the phone collected as a guest's to the account, until that is settled.
@@ -102,7 +111,7 @@ export async function identify(): Promise<Reply<IdentifyResponse>> {
   if (!isSame(who, whoActs())) return { error: "net" };
   if (linked && guest && isFinal(reply)) void set(linked, "1");
   if (!failed(reply)) {
-    if (reply.profile?.uid) void nameAccount(reply.profile.uid);
+    void learnAccount(who);
     void set(KEYS.owner, reply.owner ? "1" : "");
     void set(KEYS.creatorMode, reply.creator_mode ? "1" : "");
     void set(KEYS.subAccount, reply.sub_account ? "1" : "");

@@ -88,7 +88,8 @@ describe("a guest who signs in", () => {
 });
 
 describe("somebody else", () => {
-  const idOf = (app: Awaited<ReturnType<typeof openApp>>) => app.me.read()?.uid;
+  const idOf = (app: Awaited<ReturnType<typeof openApp>>) =>
+    server.account(app.storage.peek("qv_ticket") ?? "")?.id;
 
   test("signs in after a sign-out without a network: the last trip still reaches its driver", async () => {
     const app = await openApp();

@@ -15,7 +15,7 @@ import { t } from "../i18n/engine";
 import { lineSignIn } from "../platform/lineSignIn";
 import { showDialog } from "../ui/kit/showDialog";
 import { accountDelete, forget } from "./api";
-import { askWho, joinFirst, joins, leaveJoin, onJoined } from "./identify";
+import { askWho, facesOf, joinFirst, joins, leaveJoin, onJoined } from "./identify";
 import { beginAtNothing, greet } from "./me";
 import { register, unregister } from "./push";
 
@@ -25,6 +25,8 @@ export interface Others {
   isTracking(): Promise<boolean>;
   /** Where somebody goes and went last, and what they were shown and told there, whichever face they had. */
   forgetPerson(): Promise<void>;
+  /** What they wrote and the server has not taken yet. */
+  dropUnsent(): Promise<void>;
   /** Home and work, which outlast a sign-out. */
   forgetHomes(): Promise<void>;
   /** What waits to be sent of where somebody drove, and what is drawn of it; `withKm` also what says how far. */
@@ -66,11 +68,25 @@ const welcome = (): void => void greetNew().catch(caught("session.greet"));
 
 const forgetPerson = async (): Promise<void> => others?.forgetPerson().catch(caught("session.person"));
 
+type Whose = "back" | "face" | "other";
+
+/**
+ * Who signs in with a new ticket, for whoever has the account `known`. "back": the server had forgotten them. "face": it
+ * had, under another face of theirs. Nobody is taken for the same person on a guess.
+ */
+async function whoseIs(ticket: string, known: string | undefined): Promise<Whose> {
+  if (known === undefined) return "other";
+  const faces = await facesOf({ ...whoActs(), ticket });
+  if (failed(faces)) return "other";
+  if (faces.current_uid === known) return "back";
+  return faces.subs?.some(({ sub_uid }) => sub_uid === known) ? "face" : "other";
+}
+
 /**
  * Nothing of the one account may be left when the ticket of the other is there. Another face is the same person, and
  * who is back has the same account, too.
  */
-async function store(ticket: string, kind: SignInKind, whose: "back" | "face" | "other"): Promise<void> {
+async function store(ticket: string, kind: SignInKind, whose: Whose): Promise<void> {
   const isOther = whose !== "back" && Boolean(peek(KEYS.ticket));
   if (isOther) {
     await leaveJoin();
@@ -109,12 +125,10 @@ export async function signIn(
   const reply = await ask();
   if (failed(reply)) return reply;
   if (!reply.ok || !reply.token) return { error: "refused" };
-  // Whoever signs in again because the server forgot them keeps all that is theirs.
-  const isBack =
-    known !== undefined && (await askWho({ ...before, ticket: reply.token })).profile?.uid === known;
+  const whose = await whoseIs(reply.token, known);
   if (before.ticket && (await isDriving())) return { error: "trip" };
   if (!isStill()) return { error: "late" };
-  await store(reply.token, kind, isBack ? "back" : "other");
+  await store(reply.token, kind, whose);
   welcome();
   return {};
 }
@@ -131,6 +145,7 @@ async function sayGoodbye(): Promise<void> {
 
 async function leave(): Promise<void> {
   await leaveJoin();
+  await others?.dropUnsent();
   await forgetPerson();
   await account.forgetSignIn();
   await account.replaced();

@@ -23,6 +23,7 @@ import { resume } from "../nav/route/storedPlan";
 import { clearHomes, clearRecents } from "../nav/saved/homework";
 import { loadFavs } from "../places/data/savedSpots";
 import { forget as forgetPhotos } from "../social/feed/photos";
+import { dropUnsent } from "../social/messages/outbox";
 
 export function wire(): void {
   guide.followVoice();
@@ -34,6 +35,7 @@ export function wire(): void {
       // Who is on the way gets there, whatever becomes of the account.
       if (!(await isTracking())) await clearDest();
     },
+    dropUnsent,
     forgetHomes: clearHomes,
     async forgetTraces(withKm) {
       closePastTrip();

@@ -114,7 +114,7 @@ const STORED = {
   micOk: ["qv_mic_ok"],
   cpnMine: ["qv_cpn_mine", "shared", "secret", "account"],
   cashier: ["qv_cashier", "account"],
-  dmOutbox: ["qv_dm_outbox", "shared", "account", "waits"],
+  dmOutbox: ["qv_dm_outbox", "shared", "waits"],
   /** Who could see the last post that the user published. */
   postVis: ["qv_social_vis", "atStart", "account"],
   /** "1" once the user said whether search engines may find their page. */

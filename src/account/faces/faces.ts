@@ -24,7 +24,7 @@ export const hasFaces = derive(
 let carriedOver: { ticket: string; value: FaceList } | null = null;
 
 export const faceList = createLoader<FaceList>({
-  ask: subaccountsList,
+  ask: () => subaccountsList(),
   copy: {
     async read() {
       const its = carriedOver;

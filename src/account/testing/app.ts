@@ -16,16 +16,18 @@ export const road = (min: number) => ({
 /** Another run of the program, with its screens. */
 export async function openApp() {
   const program = await runProgram();
-  const [{ wire }, session, api, { switchTo }, me] = await Promise.all([
+  const [{ wire }, session, api, { switchTo }, me, outbox] = await Promise.all([
     import("../../app/wiring"),
     import("../session"),
     import("../api"),
     import("../faces/faces"),
     import("../me"),
+    import("../../social/messages/outbox"),
   ]);
   wire();
   await program.open();
   me.follow();
+  outbox.start();
   await me.refreshMe();
   return {
     ...program,

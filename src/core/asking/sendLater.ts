@@ -4,7 +4,6 @@ import * as v from "valibot";
 import { appState } from "../../platform/appState";
 import { entriesOf } from "../checked";
 import { createIds } from "../ids";
-import * as storage from "../kept/storage";
 import { type Stored, stored } from "../kept/stored";
 import { createLine } from "../line";
 import * as account from "../who/account";
@@ -80,10 +79,6 @@ export function createSendLater<What, Answer extends object>({
 
   /** What this context added, until it saw the end of it. */
   const own = new Map<string, Waiting<What>>();
-  storage.onChange(key, () => {
-    // Whoever empties the record, as a sign-out does, wants none of it sent.
-    if (storage.peek(key) === null) own.clear();
-  });
 
   async function drop(isIt: (one: Waiting<What>) => boolean): Promise<void> {
     for (const one of [...own.values()]) if (isIt(one)) own.delete(one.id);

@@ -9,7 +9,7 @@ const LINKED = ["qv_linked_mail", "qv_linked_line", "qv_linked_google"];
 const OF_SIGN_IN = ["qv_ticket", "qv_ticket_kind", "qv_creator_mode", "qv_sub_account", "qv_did", ...LINKED];
 const OF_ACCOUNT = [
   "qv_ad_hidden",
-  ...["qv_owner", "qv_tier", "qv_badges", "qv_cpn_mine", "qv_cashier", "qv_dm_outbox", "qv_medal_last"],
+  ...["qv_owner", "qv_tier", "qv_badges", "qv_cpn_mine", "qv_cashier", "qv_medal_last"],
   ...[
     "qv_name_ru",
     "qv_name_en",

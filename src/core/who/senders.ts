@@ -3,11 +3,12 @@
 import * as v from "valibot";
 import { recordOf } from "../checked";
 import { KEYS, keysWith } from "../config";
-import { lookUp, readIdentity } from "../kept/storage";
-import { stored } from "../kept/stored";
+import { lookUp, peek, readIdentity } from "../kept/storage";
+import { sourceOf, stored } from "../kept/stored";
+import { derive } from "../state/derive";
 import { createListeners } from "../state/listeners";
 import { isSame, type Person, whoActs } from "./identity";
-import { tagNow } from "./whose";
+import { isMine, tagNow } from "./whose";
 
 const Sender = v.object({
   device: v.string(),
@@ -38,6 +39,16 @@ export async function senderOf(tag: string): Promise<Person | null | undefined> 
 
 /** The server's id of the account that is signed in, if it ever told. */
 export const accountNow = async (): Promise<string | undefined> => (await senders.read())[tagNow()]?.account;
+
+/** Tells what is of who uses the app now, also from before they had to sign in again. */
+export const isOwn = derive(
+  [senders.source, ...[KEYS.ticket, KEYS.deviceId].map((key) => sourceOf(key, () => peek(key)))],
+  (all) =>
+    (by: string | undefined): boolean => {
+      const sender = by === undefined ? undefined : all[by];
+      return isMine(by) || (sender !== undefined && isSame(sender, whoActs()));
+    },
+);
 
 const renewed = createListeners();
 /** What somebody left waiting may go out by another sign-in from now on. */

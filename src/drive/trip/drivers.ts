@@ -5,8 +5,7 @@ import { recordOf } from "../../core/checked";
 import { KEYS } from "../../core/config";
 import { stored } from "../../core/kept/stored";
 import { isSame, type Person, whoActs } from "../../core/who/identity";
-import { remember, senderOf } from "../../core/who/senders";
-import { isMine } from "../../core/who/whose";
+import { isOwn, remember, senderOf } from "../../core/who/senders";
 
 /** The tag of each trip's driver. */
 const drivers = stored<Readonly<Record<string, string>>>(KEYS.tripDrivers, recordOf(v.string()), {});
@@ -43,5 +42,6 @@ export async function isOwnTrip(trip: string): Promise<boolean> {
 /** Tells the trips of who uses the app now. */
 export async function ownTrips(): Promise<(trip: string) => boolean> {
   const all = await drivers.read();
-  return (trip) => isMine(all[trip]);
+  const isTheirs = isOwn.read();
+  return (trip) => isTheirs(all[trip]);
 }

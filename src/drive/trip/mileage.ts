@@ -8,8 +8,7 @@ import { lookUp } from "../../core/kept/storage";
 import { caught } from "../../core/navlog/record";
 import { twoDecimals } from "../../core/twoDecimals";
 import { hasExpired } from "../../core/who/expired";
-import { forgetIdle } from "../../core/who/senders";
-import { isMine } from "../../core/who/whose";
+import { forgetIdle, isOwn } from "../../core/who/senders";
 import { getVehicle } from "../vehicle";
 import { type Mileage, track, trackLast } from "./api";
 import { driverOf, driverTag, keepDriversOf } from "./drivers";
@@ -65,7 +64,10 @@ export async function leaveMileage(trip: string, km: number): Promise<void> {
 }
 
 /** Takes back what waits of whoever uses the app now. */
-export const dropMileage = (): Promise<void> => final.drop(({ by }) => isMine(by));
+export function dropMileage(): Promise<void> {
+  const isTheirs = isOwn.read();
+  return final.drop(({ by }) => isTheirs(by));
+}
 
 /** How much of the running trip the server lacks. */
 export const unsyncedKm = async (km: number): Promise<number> =>

@@ -26,7 +26,7 @@ import { Composer } from "./Composer";
 import { type Bubble, createConversation } from "./conversation";
 import { errText } from "./errTexts";
 import { MessageBubble } from "./MessageBubble";
-import { dropFor, onDelivered, retryOutbox, sendMsg, staysWaiting } from "./outbox";
+import { dropUnsent, onDelivered, retryOutbox, sendMsg, staysWaiting } from "./outbox";
 import { ThreadHead } from "./ThreadHead";
 import { isRequest, threadList } from "./threadList";
 import { arrivals } from "./unread";
@@ -96,7 +96,7 @@ function Thread({ thread }: { thread: ThreadOpen }) {
       const reply = await action(threadId, its);
       if (failed(reply)) return { text: errText(reply) };
       // What waits would still go to somebody whom the user has left.
-      if (its === "hide" || its === "block") await dropFor(threadId);
+      if (its === "hide" || its === "block") await dropUnsent(threadId);
       if (its === "accept") {
         setStatus("open");
         mark("dm_request_accept");

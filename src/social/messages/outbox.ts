@@ -5,7 +5,10 @@ import { createSendLater, type Waiting } from "../../core/asking/sendLater";
 import { failed, isAnswer, type Refusal } from "../../core/asking/server";
 import { onEarth, text } from "../../core/checked";
 import { KEYS } from "../../core/config";
+import { derive } from "../../core/state/derive";
 import { createListeners } from "../../core/state/listeners";
+import { isSame, whoActs } from "../../core/who/identity";
+import { isOwn } from "../../core/who/senders";
 import { type Message, type Point, send } from "./api";
 
 const Written = v.object({
@@ -39,7 +42,8 @@ const line = createSendLater({
   isFinal: (error) => FINAL.includes(error),
   async send({ id, what }, as) {
     const reply = await send({ ...what, client_id: id }, as);
-    if (!failed(reply)) {
+    // Somebody else may read the same conversation by now.
+    if (!failed(reply) && isSame(as, whoActs())) {
       const { thread_id } = what;
       delivered.tell({ thread_id, client_id: id, message: reply.message });
     }
@@ -48,13 +52,17 @@ const line = createSendLater({
 });
 
 export const { start, sendAll: retryOutbox } = line;
-/** All that waits, in its order. */
-export const outbox = line.waiting.source;
+/** What waits of who uses the app now, in its order. Nobody else sees it. */
+export const outbox = derive([line.waiting.source, isOwn], (all, isTheirs) =>
+  all.filter(({ by }) => isTheirs(by)),
+);
 
 /** Gives what came of the first try. What failed then is tried again by itself, unless it never can be taken. */
 export const sendMsg = (thread_id: string, body: string | null, pt: Point | null = null) =>
   line.add({ thread_id, body, pt });
 
-/** Nobody is there any more to whom it could go. */
-export const dropFor = (thread_id: string): Promise<void> =>
-  line.drop(({ what }) => what.thread_id === thread_id);
+/** Takes back what who uses the app now wrote; with a conversation only what would go there. */
+export function dropUnsent(thread_id?: string): Promise<void> {
+  const isTheirs = isOwn.read();
+  return line.drop(({ by, what }) => isTheirs(by) && (!thread_id || what.thread_id === thread_id));
+}
