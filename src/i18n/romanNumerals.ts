@@ -81,6 +81,18 @@ function sayCenturies(
   return `${inside ?? ""}${begin}${ordinal(last, ending)} ${century}${stop}`;
 }
 
+/** "В конце XIX — начале двадцатого века", "в XIX и начале двадцатого века". */
+const EARLIER = new RegExp(
+  "((?<!\\p{L})(?:[Вв]о?|[Сс]о?|[Дд]о|[Оо]т|(?:[Нн]ачал|[Кк]он(?:ец|ц)|[Сс]ередин|[Пп]оловин|четверт|трет)\\p{L}*)\\s)" +
+    `${NUMBER}(?=(?:\\s?[-–—]\\s?|,\\s|\\s(?:и|или|до)\\s)(?:[а-яё]+,?\\s){1,5}(?:век|столет))`,
+  "gu",
+);
+
+function sayEarlier(all: string, before: string, number: string): string {
+  const n = numberOf(number);
+  return n ? before + ordinal(n, /^[Вв]/.test(before) ? "ом" : "ого") : all;
+}
+
 type Endings = Readonly<Record<string, string>>;
 const KING: Endings = {
   "": "ый",
@@ -117,6 +129,11 @@ const BEFORE_ADJECTIVE = new RegExp(
   `${NUMBER}(?=\\s\\p{Script=Cyrillic}+(ая|ой|ую|ый|ого|ому|ым)(?!\\p{L}))`,
   "gu",
 );
+/** "Rama IX Road", as Thailand's roads are called after its kings. Behind other Latin words one letter may be "I". */
+const BEHIND_LATIN = new RegExp(
+  `(?:(?<=(?<!\\p{L})(?:Rama?|RAMA?)\\s)|(?<=[A-Za-z][.,]?\\s)(?=[IVXХ]{2}))${NUMBER}`,
+  "gu",
+);
 /** Between Latin words it may be "I", and alone the ten is an unknown. */
 const ALONE = new RegExp(`(?<![A-Za-z][.,]?\\s)${NUMBER}(?!['&.-]?[A-Za-z]|\\s[A-Za-z])`, "gu");
 
@@ -128,12 +145,14 @@ export function sayRomanRu(text: string): string {
         const n = numberOf(number);
         return n ? `${name} ${ordinal(n, endings[its] ?? "ый")}` : all;
       }),
-    text.replace(CENTURIES, sayCenturies),
+    text.replace(CENTURIES, sayCenturies).replace(EARLIER, sayEarlier),
   );
+  const inDigits = (all: string, number: string) => String(numberOf(number) || all);
   return named
+    .replace(BEHIND_LATIN, inDigits)
     .replace(BEFORE_ADJECTIVE, (all, number: string, ending: string) => {
       const n = numberOf(number);
       return n ? ordinal(n, ending) : all;
     })
-    .replace(ALONE, (all, number: string) => (number === "X" ? all : String(numberOf(number) || all)));
+    .replace(ALONE, (all, number: string) => (number === "X" ? all : inDigits(all, number)));
 }
