@@ -44,7 +44,9 @@ export function createServer() {
     if (net === "deaf") return forEver(signal);
     if (net === "late") await new Promise((resolve) => setTimeout(resolve, 14_000));
     if (!answer) throw new TypeError("Network request failed");
-    return responseOf(answer, signal);
+    const response = responseOf(answer, signal);
+    response.headers.set("date", new Date(standIn.world.nowMs()).toUTCString());
+    return response;
   });
   return its;
 }

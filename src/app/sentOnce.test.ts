@@ -248,6 +248,37 @@ test.each(["post", "event"])("%s: what somebody else has answered is never remov
   expect(form.there()).toEqual(expect.arrayContaining(["Elephants", "Tigers"]));
 });
 
+test.each(["post", "comment", "remark"])("%s: what only reads the same is left alone", async (name) => {
+  const form = await forms[name]?.();
+  if (!form) throw new Error(name);
+  const there = () => form.there().filter((words) => words === "Elephants");
+  await form.send("Elephants");
+  // The server takes the same for a slip within ten minutes.
+  await vi.advanceTimersByTimeAsync(11 * 60_000);
+  server.faults.set(form.path, { status: 502, times: 1 });
+  expect((await form.send("Elephants"))?.error).toBe("http_502");
+  expect([await form.begin(), form.held()]).toEqual([false, "Elephants"]);
+  await form.drop?.();
+  await vi.advanceTimersByTimeAsync(5 * 60_000);
+  expect(there()).toHaveLength(1);
+  expect((await form.send("Elephants"))?.error).toBe(undefined);
+  expect(there()).toHaveLength(2);
+});
+
+test("what is published as a business stands, though it failed under one's own name", async () => {
+  const { compositionOf } = await import("../social/compose/composition");
+  const [own, its] = [compositionOf("user"), compositionOf("biz")];
+  server.faults.set("/svc/social-post", { drop: "request", times: 1 });
+  own.edit({ text: "Open today" });
+  await own.publish();
+  own.edit({ text: "" });
+  await vi.advanceTimersByTimeAsync(30_000);
+  its.edit({ text: "Open today" });
+  await its.publish(businessOf(server.world, { id: "u-nui" })?.profile.slug);
+  await vi.advanceTimersByTimeAsync(10 * 60_000);
+  expect(postsOf(server.world).filter(({ body }) => body === "Open today")).toHaveLength(1);
+});
+
 test("a post that was sent again for its author alone is not public", async () => {
   const { compositionOf } = await import("../social/compose/composition");
   const post = compositionOf("user");

@@ -19,6 +19,7 @@ import {
   textOrNumber,
 } from "../core/checked";
 import { channelTexts } from "../core/contactChannels";
+import type { Person } from "../core/who/identity";
 
 /** Older records have some of it in `contacts` alone. */
 const Shown = {
@@ -117,8 +118,12 @@ export const publicVacanciesGet = (filter: Fields = {}) =>
   ask(Vacancies, { path: "/svc/public-vacancies", fields: filter });
 
 /** Whoever saved one gets them all. */
-export const businessVacancySave = (vacancy: Vacancy) =>
-  ask(v.object({ vacancies: rowsOf(Vacancy) }), { path: "/svc/business-vacancy-save", fields: { vacancy } });
+export const businessVacancySave = (vacancy: Vacancy, as?: Person) =>
+  ask(v.object({ vacancies: rowsOf(Vacancy) }), {
+    path: "/svc/business-vacancy-save",
+    fields: { vacancy },
+    as,
+  });
 
 export const businessVacancyDelete = (id: string | number) =>
   ask(Vacancies, { path: "/svc/business-vacancy-delete", fields: { id } });

@@ -19,7 +19,7 @@ import {
 } from "../core/checked";
 import { API_BASE } from "../core/config";
 import type { Lang } from "../core/language";
-import { identHeaders } from "../core/who/identity";
+import { identHeaders, type Person } from "../core/who/identity";
 
 export const CURRENCIES = ["THB", "USD", "EUR", "RUB"] as const;
 export const PRICE_TYPES = ["fixed", "negotiable", "from", "free"] as const;
@@ -121,7 +121,8 @@ const post = <T extends object>(
   schema: v.GenericSchema<unknown, T>,
   path: string,
   its: NonNullable<Request["fields"]> = {},
-) => ask(schema, { path, fields: its, timeoutMs: TIMEOUT_MS });
+  as?: Person,
+) => ask(schema, { path, fields: its, as, timeoutMs: TIMEOUT_MS });
 
 export const cats = (lang: Lang) =>
   ask(v.object({ items: entriesOf(MarketCategory, "key") }), {
@@ -219,8 +220,8 @@ export interface ListingBody {
 }
 
 /** With the same `client_id` it is created once: a repeat gets the id of the first. */
-export const create = (body: ListingBody & { cat: string }, lang: Lang, client_id: string) =>
-  post(Made, "/svc/mk-create", { ...body, lang, client_id });
+export const create = (body: ListingBody & { cat: string }, lang: Lang, client_id: string, as?: Person) =>
+  post(Made, "/svc/mk-create", { ...body, lang, client_id }, as);
 export const update = (id: string, body: ListingBody) => post(AnyReply, "/svc/mk-update", { id, ...body });
 
 export type StatusAction = "reserve" | "unreserve" | "sold" | "remove";

@@ -16,6 +16,7 @@ import {
   rowsIfAny,
   text,
 } from "../../core/checked";
+import type { Person } from "../../core/who/identity";
 import { errorTexts } from "../../i18n/errorTexts";
 import { onServer } from "../data/onServer";
 
@@ -102,10 +103,11 @@ export type Cabinet = v.InferOutput<typeof Me>;
 export const me = () => ask(Me, { path: "/svc/adcab-me", fields: {} });
 
 /** On top of the record what is null or missing is left out; within it the server reads nulls. */
-export const save = (draft: Readonly<Record<string, unknown>>) =>
+export const save = (draft: Readonly<Record<string, unknown>>, as?: Person) =>
   ask(v.object({ id: idText, review: text }), {
     path: "/svc/adcab-save",
     fields: Object.fromEntries(Object.entries(draft).filter(([, value]) => value != null)),
+    as,
   });
 
 const forCampaign = (what: string) => (id: string) =>

@@ -120,7 +120,7 @@ export function createWizard(campaign: Campaign | null): Wizard {
   const adding = createSubmission<Draft, Saved, Campaign>({
     wordsOf: ({ name }) => name,
     fixedOf: ({ kind }) => kind,
-    send: save,
+    send: (draft, _id, as) => save(draft, as),
     async find({ starts_at }) {
       const mine = await me();
       return failed(mine) ? mine : (mine.campaigns?.find((one) => one.starts_at === starts_at) ?? null);

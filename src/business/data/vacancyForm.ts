@@ -57,7 +57,7 @@ interface Added {
 const adding = createSubmission<Added, { vacancies: readonly Vacancy[] }, Vacancy>({
   wordsOf: ({ vacancy }) => vacancy.title,
   fixedOf: () => "",
-  send: ({ vacancy }) => businessVacancySave(vacancy),
+  send: ({ vacancy }, _id, as) => businessVacancySave(vacancy, as),
   async find({ vacancy, before }) {
     const all = await vacanciesNow();
     if (failed(all)) return all;

@@ -1,6 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { type Chance, chance } from "../../../dev/region/make/chance";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
+import { KEYS } from "../config";
+import * as storage from "../kept/storage";
 import * as account from "../who/account";
 import type { Reply } from "./server";
 import { createSubmission } from "./submission";
@@ -11,14 +13,19 @@ type Line = "up" | "down" | "reply lost" | "late" | "busy" | "rate_limited";
 
 interface Kept {
   words: string;
+  by: string;
   isAnswered: boolean;
+  atMs: number;
 }
 
 /**
  * Somebody writes to a server over a line that a test breaks. The server knows a repeat by its id, and then changes
- * nothing, even when it has removed what came first.
+ * nothing, even when it has removed what came first. Unless it `canChange`, mere words are written: then there may be
+ * others that read the same.
  */
 function writing({ canChange = false, draw = chance("line") }: { canChange?: boolean; draw?: Chance } = {}) {
+  // Nobody has written anything before.
+  account.changed();
   let kept: readonly Kept[] = [];
   const taken = new Map<string, Kept>();
   let ids = 0;
@@ -35,19 +42,20 @@ function writing({ canChange = false, draw = chance("line") }: { canChange?: boo
   const its = createSubmission<string, object, Kept>({
     newId: () => `id ${++ids}`,
     wordsOf: (words) => words,
-    ...(canChange && { fixedOf: () => "" }),
-    async send(words, id, isRepeat) {
+    ...(canChange ? { fixedOf: () => "" } : { isWords: true }),
+    async send(words, id, as, isRepeat) {
       const made = await ask(() => {
-        const one = taken.get(id) ?? { words, isAnswered: false };
+        const one = taken.get(id) ?? { words, by: as.ticket, isAnswered: false, atMs: Date.now() };
         if (!taken.has(id)) kept = [...kept, one];
         taken.set(id, one);
         return { one };
       }, true);
       return canChange && isRepeat && made.error === undefined ? change(made.one, words) : made;
     },
-    async find(words) {
+    async find(words, isThen) {
       const reply = await ask(() => ({ all: kept }));
-      return reply.error === undefined ? (reply.all.findLast((one) => one.words === words) ?? null) : reply;
+      if (reply.error !== undefined) return reply;
+      return reply.all.find((one) => one.words === words && (canChange || isThen(one.atMs))) ?? null;
     },
     change: (one, words) => (canChange ? change(one, words) : {}),
     remove: (one) =>
@@ -128,6 +136,20 @@ test("what was given up is taken back as soon as that works, unless it was sent 
   expect(words()).toEqual(["Tigers", "Bears", "Lions"]);
 });
 
+test("what only reads the same as a try stands beside it", async () => {
+  const { send, begin, drop, wait, words } = writing();
+  await send("up", "Yes");
+  await wait("up", 10_000);
+  await send("down", "Yes");
+  expect(await begin("up")).toBe(null);
+  await drop("up");
+  expect(words()).toEqual(["Yes"]);
+  await wait("up", 10_000);
+  await send("down", "Yes");
+  await send("up", "Yes");
+  expect(words()).toEqual(["Yes", "Yes"]);
+});
+
 test("who comes back is told what is out, and other words stand beside it", async () => {
   const { send, begin, drop, words } = writing({ canChange: true });
   await send("reply lost", "Tigers");
@@ -147,6 +169,19 @@ test("a server that is busy is asked nothing at once, and an account's tries end
   account.changed();
   await drop("up");
   expect(state.asked).toBe(1);
+});
+
+test("a press goes out in the name of who pressed, or not at all", async () => {
+  await storage.set(KEYS.ticket, "Anton");
+  const { send, all } = writing();
+  const first = send("up", "Tigers");
+  // The ticket of somebody else is there a moment before all is theirs.
+  await storage.set(KEYS.ticket, "Nok");
+  expect(await first).toMatchObject({ one: { by: "Anton" } });
+  const second = send("up", "Bears");
+  account.changed();
+  expect(await second).toEqual({ error: "login_required" });
+  expect(all()).toHaveLength(1);
 });
 
 /** Whatever somebody does while the line fails. */

@@ -2,23 +2,32 @@
 // give it up or write the next thing. So whatever did not get through is looked up before anything else is done with it:
 // the server has it once at most, and nothing that they took back.
 
-import { isWithin } from "../elapsed";
 import { newClientId } from "../ids";
 import { createLine } from "../line";
 import { sameAccount } from "../who/accountState";
+import { type Person, whoActs } from "../who/identity";
 import { createPatience } from "./patience";
+import { type IsThen, isFrom, noteHeard, type Span } from "./saidBefore";
 import { failed, isAnswer, isFinal, mayBeDone, type Refusal, type Reply } from "./server";
 
 interface Options<What, Answer, Its> {
+  /**
+   * Mere words, of which the server may have others that read the same. It knows a repeat by its id, so whoever presses
+   * again is told for sure.
+   */
+  isWords?: boolean;
   newId?: () => string;
   /** By which the user knows it: once they have come back to the field, other words are the next thing. */
   wordsOf(what: What): string;
   /** What of it cannot be changed once the server has it; without it nothing can. */
   fixedOf?(what: What): string;
-  /** `isRepeat`: the server may have it under this id already, and keeps it as it was worded then. */
-  send(what: What, id: string, isRepeat: boolean): Promise<Reply<Answer>>;
-  /** Reads what the server has of it; null for nothing. By the server's clock it is no older than `sinceMs`. */
-  find(what: What, sinceMs: number): Promise<Its | Refusal | null>;
+  /**
+   * `as`: who pressed, though somebody else may act by now. `isRepeat`: the server may have it under this id already, and
+   * keeps it as it was worded then.
+   */
+  send(what: What, id: string, as: Person, isRepeat: boolean): Promise<Reply<Answer>>;
+  /** Reads what the server has of it; null for nothing. */
+  find(what: What, isThen: IsThen): Promise<Its | Refusal | null>;
   /** Makes `what` of what the server has. Where nothing can be changed it says that already. */
   change(its: Its, what: What): Reply<Answer> | Promise<Reply<Answer>>;
   /** Leaves alone what somebody else has answered. */
@@ -26,7 +35,7 @@ interface Options<What, Answer, Its> {
 }
 
 export interface Submission<What, Answer> {
-  /** Never rejects. */
+  /** Never rejects. It goes out in the name of who pressed, or not at all. */
   send(what: What): Promise<Reply<Answer>>;
   /** The user gave it up. Without a network it is taken back when there is one. */
   drop(): Promise<void>;
@@ -40,10 +49,9 @@ export interface Submission<What, Answer> {
 const AGAIN_MS = 15_000;
 /** For so long a request may be under way after its sender has stopped waiting. */
 const LATE_MS = 2 * 60_000;
-/** The phone's clock may be off by an hour. */
-const CLOCK_MS = 2 * 3600_000;
 
 export function createSubmission<What, Answer extends object, Its extends object>({
+  isWords = false,
   newId = newClientId,
   wordsOf,
   fixedOf = (what) => JSON.stringify(what),
@@ -58,17 +66,21 @@ export function createSubmission<What, Answer extends object, Its extends object
     /** What else it may say there. */
     earlier: readonly What[];
     id: string;
-    firstAtMs: number;
+    /** When it may have arrived, each time that it was sent. */
+    spans: readonly Span[];
     /** What the server has, though perhaps in earlier words. */
     its: Its | null;
     /** The user has come back to the field since. */
     isLeft: boolean;
+    /** It was there, and the server was asked to remove it. */
+    isGoing?: boolean;
   }
   const inTurn = createLine();
   const patience = createPatience(AGAIN_MS);
-  let isMine = sameAccount();
+  /** Who wants what is being done, and whether they still act. */
+  let [who, isMine] = [whoActs(), sameAccount()];
   let last: Try | null = null;
-  let unwanted: readonly (Try & { sinceMs: number })[] = [];
+  let unwanted: readonly Try[] = [];
   let stopWaiting = () => {};
 
   const wordings = ({ what, earlier }: Try): readonly What[] => [what, ...earlier];
@@ -76,7 +88,7 @@ export function createSubmission<What, Answer extends object, Its extends object
   async function look(one: Try): Promise<Its | Refusal | null> {
     if (one.its) return one.its;
     for (const words of wordings(one)) {
-      const its = await find(words, one.firstAtMs - CLOCK_MS);
+      const its = await find(words, isFrom(one.spans, wordsOf(words)));
       if (!isMine()) return { error: "login_required" };
       if (its && !(failed(its) && isFinal(its))) return its;
     }
@@ -84,7 +96,7 @@ export function createSubmission<What, Answer extends object, Its extends object
   }
 
   function giveUp(): void {
-    if (last) unwanted = [...unwanted, { ...last, sinceMs: Date.now() }];
+    if (last) unwanted = [...unwanted, last];
     last = null;
   }
 
@@ -94,12 +106,12 @@ export function createSubmission<What, Answer extends object, Its extends object
       const its = await look(one);
       if (its && failed(its)) return its;
       if (its) {
-        // If it is wanted again, the server may remember this one, though it has nothing any more.
-        one.id = newId();
+        one.isGoing = true;
         const reply = await remove(its, one.what);
         if (failed(reply) && !isFinal(reply)) return reply;
       }
-      if (its || !isWithin(LATE_MS, one.sinceMs)) unwanted = unwanted.filter((other) => other !== one);
+      const mayCome = !one.isGoing && one.spans.some(({ toMs }) => Date.now() < toMs);
+      if (!mayCome) unwanted = unwanted.filter((other) => other !== one);
     }
     return null;
   }
@@ -117,28 +129,40 @@ export function createSubmission<What, Answer extends object, Its extends object
 
   /** `last`, or a new one, as it is about to be worded. */
   function worded(what: What): Try {
-    const { id, firstAtMs, its } = last ?? { id: newId(), firstAtMs: Date.now(), its: null };
+    const { id, spans, its } = last ?? { id: newId(), spans: [], its: null };
     const earlier = last ? wordings(last).filter((one) => wordsOf(one) !== wordsOf(what)) : [];
-    return { what, earlier, id, firstAtMs, its, isLeft: false };
+    return { what, earlier, id, spans, its, isLeft: false };
   }
 
-  /** Null when it is gone: somebody has deleted it meanwhile. */
-  async function changed(its: Its, what: What): Promise<Reply<Answer> | null> {
+  /** The user knows that the server has it. */
+  function settle({ what, spans: [first] }: Try): void {
+    last = null;
+    if (isWords && first) noteHeard(wordsOf(what), { fromMs: first.fromMs, toMs: Date.now() });
+  }
+
+  /** Makes it of what the server has. Null where that is nothing, also because somebody has deleted it meanwhile. */
+  async function changed(one: Try, what: What): Promise<Reply<Answer> | null> {
+    const its = await look(one);
+    if (!its || failed(its)) return its as Reply<Answer> | null;
     const reply = await change(its, what);
     const isGone = reply.error === "not_found";
-    last = failed(reply) && !isGone ? { ...worded(what), its } : null;
+    if (failed(reply)) last = isGone ? null : { ...worded(what), its };
+    else settle(one);
     return isGone ? null : reply;
   }
 
   async function create(what: What): Promise<Reply<Answer>> {
+    if (!isMine()) return { error: "login_required" } as Reply<Answer>;
     const one = worded(what);
-    const sentAtMs = Date.now();
-    const reply = await send(what, one.id, last !== null);
-    if (!failed(reply)) last = null;
+    const fromMs = Date.now();
+    const reply = await send(what, one.id, who, last !== null);
+    one.spans = [...one.spans, { fromMs, toMs: Date.now() + LATE_MS }];
+    if (!failed(reply)) settle(one);
     if (isAnswer(reply)) return reply;
     last = one;
-    const its = mayBeDone(reply, sentAtMs) ? await look(one) : null;
-    return (its && !failed(its) && (await changed(its, what))) || reply;
+    // Whoever tries again is worth a longer wait.
+    const isDue = mayBeDone(reply, one.spans.length > 1 ? Date.now() : fromMs);
+    return (isDue && (await changed(one, what))) || reply;
   }
 
   async function sendNow(what: What): Promise<Reply<Answer>> {
@@ -146,26 +170,26 @@ export function createSubmission<What, Answer extends object, Its extends object
     const isFit = (one: Try): boolean => fixedOf(one.what) === fixedOf(what);
     if (last?.isLeft && !isSame(last)) last = null;
     if (last && !isFit(last)) giveUp();
-    last ??= unwanted.find((one) => isSame(one) && isFit(one)) ?? null;
+    last ??= unwanted.find((one) => !one.isGoing && isSame(one) && isFit(one)) ?? null;
     unwanted = unwanted.filter((one) => one !== last);
     if (last) last.isLeft = false;
     const refusal = await removeUnwanted();
     if (refusal) return refusal as Reply<Answer>;
-    const its = last && (await look(last));
-    if (its && failed(its)) return its as Reply<Answer>;
-    const reply = (its && (await changed(its, what))) || (await create(what));
-    // What looks like it from now on is this one.
-    if (!failed(reply)) unwanted = unwanted.filter((one) => !isSame(one));
+    const reply = (!isWords && last && (await changed(last, what))) || (await create(what));
+    // What looks like it from now on is this one. Mere words are told apart by their time.
+    if (!isWords && !failed(reply)) unwanted = unwanted.filter((one) => !isSame(one));
     return reply;
   }
 
-  /** Nobody's tries are looked up, changed or removed in the name of somebody else. */
-  const turn = <T>(work: () => Promise<T>): Promise<T> =>
-    inTurn(() => {
+  /** Nothing is sent, looked up, changed or removed in the name of somebody else than who wanted it. */
+  function turn<T>(work: () => Promise<T>): Promise<T> {
+    const its = [whoActs(), sameAccount()] as const;
+    return inTurn(() => {
       if (!isMine()) [last, unwanted] = [null, []];
-      isMine = sameAccount();
+      [who, isMine] = its;
       return work();
     });
+  }
 
   return {
     send: (what) =>
@@ -187,7 +211,7 @@ export function createSubmission<What, Answer extends object, Its extends object
         // Another wording is not what the field holds.
         const its = known || earlier.length > 0 ? null : await look(last);
         if (!its || failed(its)) return null;
-        last = null;
+        settle(last);
         return what;
       }),
   };

@@ -34,14 +34,15 @@ async function exchange(path: string, init: Sending, timeoutMs: number): Promise
   const abort = new AbortController();
   const timer = setTimeout(() => abort.abort(), timeoutMs);
   const answer: Answer = { ok: false, status: 0 };
+  const askedAtMs = Date.now();
   try {
     const headers = { ...init.headers, ...VER_HEADERS };
     // biome-ignore lint/style/noRestrictedGlobals: All requests to the server go out here.
     const reply = await fetch(API_BASE + path, { ...init, headers, signal: abort.signal });
+    // A GET may be answered by what was kept of an earlier one.
+    if (init.method === "POST") hearClock(reply.headers.get("date"), askedAtMs);
     const text = await reply.text();
     add(catOf(path), sizeOf(reply.headers, text));
-    // A GET may be answered by what was kept of an earlier one.
-    if (init.method === "POST") hearClock(reply.headers.get("date"));
     answer.ok = reply.ok;
     answer.status = reply.status;
     // Where there is nothing to tell, some servers send nothing.

@@ -23,8 +23,8 @@ export const createOfferSubmission = (): Submission<Offer, Created> =>
     wordsOf: ({ title }) => title,
     // A listing stays in its category.
     fixedOf: ({ cat }) => cat,
-    async send(offer, clientId, isRepeat) {
-      const reply = await create(offer, lang(), clientId);
+    async send(offer, clientId, as, isRepeat) {
+      const reply = await create(offer, lang(), clientId, as);
       return isRepeat && !failed(reply) && reply.id ? change(reply, offer) : reply;
     },
     async find({ photos }) {

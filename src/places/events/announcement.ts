@@ -41,6 +41,16 @@ export const isSame = (one: EventInfo, { title, startsAt, lat, lon }: NewEvent):
 /** One that was called off or refused is none that people can come to. */
 const isOn = ({ status }: OwnEvent): boolean => status !== "cancelled" && status !== "rejected";
 
+/** What the user has announced there, with all later dates of a series; null for nothing. */
+async function ownLike(event: NewEvent): Promise<readonly [OwnEvent, ...OwnEvent[]] | Refusal | null> {
+  const reply = await eventsMine();
+  if (failed(reply)) return reply;
+  const { items = [] } = reply;
+  const its = items.find((own) => isOn(own) && isSame(own, event));
+  const isLater = (own: OwnEvent) => own !== its && isOn(own) && own.seriesId === its?.seriesId;
+  return its ? [its, ...(its.seriesId ? items.filter(isLater) : [])] : null;
+}
+
 /** Somebody else comes to it or has asked something. */
 async function isAnswered(id: string): Promise<boolean | Refusal> {
   const [its, said] = await Promise.all([card(id), talk(id)]);
@@ -68,22 +78,15 @@ export const createAnnouncement = (): Submission<Announcement, Announced> =>
   createSubmission<Announcement, Announced, readonly [OwnEvent, ...OwnEvent[]]>({
     wordsOf: ({ event }) => event.title,
     fixedOf: ({ event }) => JSON.stringify(event),
-    async send({ event, isKnown }) {
-      const reply = await eventCreate(event);
+    async send({ event, isKnown }, _id, as) {
+      const reply = await eventCreate(event, as);
       if (failed(reply)) return reply;
       const { exists, pending } = reply;
-      // One that nobody saw there before came of this very press: on a bad line a request may arrive twice.
-      return { exists: Boolean(exists) && isKnown, pending: Boolean(pending) };
+      // On a bad line a request may arrive twice: then the one that is there came of this very press.
+      const own = exists && !isKnown ? await ownLike(event) : null;
+      return { exists: Boolean(exists) && (!own || failed(own)), pending: Boolean(pending) };
     },
-    async find({ event, isKnown }) {
-      if (isKnown) return null;
-      const reply = await eventsMine();
-      if (failed(reply)) return reply;
-      const { items = [] } = reply;
-      const its = items.find((own) => isOn(own) && isSame(own, event));
-      const isLater = (own: OwnEvent) => own !== its && isOn(own) && own.seriesId === its?.seriesId;
-      return its ? [its, ...(its.seriesId ? items.filter(isLater) : [])] : null;
-    },
+    find: async ({ event, isKnown }) => (isKnown ? null : ownLike(event)),
     change: ([{ status }]) => ({ exists: false, pending: status === "pending" }),
     remove: removeUnanswered,
   });

@@ -19,6 +19,7 @@ import {
 } from "../../core/checked";
 import type { LatLon } from "../../core/here/position";
 import { lang } from "../../core/language";
+import type { Person } from "../../core/who/identity";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
 
@@ -182,10 +183,11 @@ export interface NewEvent extends LatLon {
 }
 
 /** "day_cap" and "future_cap" come with the cap. */
-export const eventCreate = (event: NewEvent) =>
+export const eventCreate = (event: NewEvent, as: Person) =>
   ask(outcome({ exists: flag, pending: flag, cap: number }), {
     path: "/svc/event-create",
     fields: event,
+    as,
   });
 
 /** `series`: this date and all that follow it. */
@@ -246,8 +248,8 @@ export const talk = (id: string) =>
   ask(v.object({ items: inTheirOrder(rowsIfAny(TalkItem)) }), { path: "/svc/event-talk", fields: { id } });
 
 /** The server takes a `clientId` once. */
-export const talkPost = (id: string, body: string, clientId: string) =>
-  ask(outcome({}), { path: "/svc/event-talk-post", fields: { id, body, clientId } });
+export const talkPost = (id: string, body: string, clientId: string, as: Person) =>
+  ask(outcome({}), { path: "/svc/event-talk-post", fields: { id, body, clientId }, as });
 
 export const talkDelete = (commentId: string) =>
   removal(ask(AnyReply, { path: "/svc/event-talk-delete", fields: { commentId } }));

@@ -13,14 +13,15 @@ const newId = createIds();
 
 export const remarkOn = perAccount((eventId: string) => {
   const submission = createSubmission<string, object, { one: TalkItem; isAnswered: boolean }>({
+    isWords: true,
     newId,
     wordsOf: (body) => body,
-    send: (body, id) => talkPost(eventId, body, id),
-    async find(body, sinceMs) {
+    send: (body, id, as) => talkPost(eventId, body, id, as),
+    async find(body, isThen) {
       const [me, all] = await Promise.all([profileGet(), talk(eventId)]);
       if (failed(me)) return me;
       if (failed(all)) return all;
-      return saidBefore(all.items ?? [], ({ author }) => author.handle === me.handle, body, sinceMs);
+      return saidBefore(all.items ?? [], ({ author }) => author.handle === me.handle, body, isThen);
     },
     change: () => ({}),
     remove: async ({ one, isAnswered }) => (isAnswered ? {} : talkDelete(one.id)),

@@ -15,18 +15,19 @@ const isIt = ({ vis, photos, videos }: Post, sent: PostCreate): boolean =>
 
 export const createPostSubmission = (): Submission<PostCreate, { reach?: Reach }> =>
   createSubmission<PostCreate, { reach?: Reach }, Post>({
+    isWords: true,
     wordsOf: ({ body }) => body,
     // The page's address may have become known since.
     fixedOf: ({ biz_slug: _, ...its }) => JSON.stringify(its),
     send: createPost,
-    async find(post, sinceMs) {
+    async find(post, isThen) {
       const me = await profileGet();
       if (failed(me)) return me;
       const { author_type, biz_slug } = post;
       const isNews = author_type === "biz" && biz_slug;
       const own = await (isNews ? bizPosts(biz_slug) : posts(me.handle ?? ""));
       if (failed(own)) return own;
-      return own.posts?.find((its) => says(its, post.body, sinceMs) && isIt(its, post)) ?? null;
+      return own.posts?.find((its) => says(its, post.body, isThen) && isIt(its, post)) ?? null;
     },
     change: () => ({}),
     async remove({ id, comments }) {

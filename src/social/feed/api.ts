@@ -17,6 +17,7 @@ import {
   text,
   textOrEmpty,
 } from "../../core/checked";
+import type { Person } from "../../core/who/identity";
 
 /** Who sees a post. */
 export const VISIBILITIES = [ONLY_ME, FOLLOWERS, MEMBERS, EVERYBODY] as const;
@@ -77,7 +78,8 @@ const post = <T extends object>(
   schema: v.GenericSchema<unknown, T>,
   path: string,
   fields: NonNullable<Request["fields"]> = {},
-) => ask(schema, { path, fields, timeoutMs: TIMEOUT_MS });
+  as?: Person,
+) => ask(schema, { path, fields, as, timeoutMs: TIMEOUT_MS });
 
 const PostPage = v.object({ posts: rowsIfAny(Post), next: cursor });
 const People = v.object({ people: rowsIfAny(PersonRow, "handle") });
@@ -98,8 +100,8 @@ const Reach = record({ isPublic: flag, seo: flag });
 export type Reach = v.InferOutput<typeof Reach>;
 
 /** With the same `client_id` the server takes it for the post that it has, which stays as it is. */
-export const createPost = (its: PostCreate, client_id: string) =>
-  post(outcome({ reach: Reach }), "/svc/social-post", { ...its, client_id });
+export const createPost = (its: PostCreate, client_id: string, as: Person) =>
+  post(outcome({ reach: Reach }), "/svc/social-post", { ...its, client_id }, as);
 export const deletePost = (id: string) => removal(post(AnyReply, "/svc/social-post-delete", { id }));
 export const report = (id: string, reason: ReportReason) =>
   post(AnyReply, "/svc/social-report", { id, reason });
@@ -130,8 +132,8 @@ export const comments = (post_id: string, after?: string | null) =>
     post_id,
     after: asItCame(after),
   });
-export const addComment = (post_id: string, body: string, client_id: string) =>
-  post(v.object({ comment: Comment }), "/svc/social-comment", { post_id, body, client_id });
+export const addComment = (post_id: string, body: string, client_id: string, as: Person) =>
+  post(v.object({ comment: Comment }), "/svc/social-comment", { post_id, body, client_id }, as);
 export const deleteComment = (id: string) => removal(post(AnyReply, "/svc/social-comment-delete", { id }));
 export const reportComment = (id: string, reason: ReportReason) =>
   post(AnyReply, "/svc/social-comment-report", { id, reason });

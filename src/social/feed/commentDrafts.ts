@@ -23,11 +23,12 @@ async function allUnder(postId: string): Promise<readonly Comment[] | Refusal> {
 
 export const commentUnder = perAccount((postId: string) => {
   const submission = createSubmission<string, { comment: Comment }, { one: Comment; isAnswered: boolean }>({
+    isWords: true,
     wordsOf: (body) => body,
-    send: (body, id) => addComment(postId, body, id),
-    async find(body, sinceMs) {
+    send: (body, id, as) => addComment(postId, body, id, as),
+    async find(body, isThen) {
       const all = await allUnder(postId);
-      return failed(all) ? all : saidBefore(all, ({ mine }) => Boolean(mine), body, sinceMs);
+      return failed(all) ? all : saidBefore(all, ({ mine }) => Boolean(mine), body, isThen);
     },
     change: ({ one }) => ({ comment: one }),
     async remove({ one, isAnswered }) {
