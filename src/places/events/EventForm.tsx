@@ -52,6 +52,7 @@ export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClo
   // It outlasts a sign-in: what a guest wrote is sent once they may.
   const [announcement] = useState(() => announcementAt(at.poiId ?? `${at.lat},${at.lon}`));
   const draft = useSource(announcement);
+  const { isBusy: isSending } = useSource(announcement.sending);
   const begun = useBegin(announcement);
   const edit = (part: Partial<Draft>) => announcement.edit({ ...announcement.read(), ...part });
   const { kind, time, hours, every, count } = draft;
@@ -151,7 +152,7 @@ export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClo
           block
           variant="primary"
           title={t("ev_send")}
-          disabled={isBusy}
+          disabled={isBusy || isSending}
           onPress={() => void run(send)}
           testID="event-form-send"
         />

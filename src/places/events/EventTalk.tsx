@@ -1,6 +1,6 @@
 // What people say about an event: they ask whoever holds it, and agree among themselves.
 
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SendSaid } from "../../account/signIn/SendSaid";
 import { useSignIn } from "../../account/signIn/useSignIn";
@@ -25,7 +25,6 @@ import {
   Txt,
   useBegin,
   useLoaded,
-  usePress,
 } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { errText, type TalkItem, talk, talkDelete, talkFailText } from "./api";
@@ -124,23 +123,10 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
   const isSignedIn = useSource(signedIn);
   const remark = remarkOn(eventId);
   const text = useSource(remark);
-  // Who empties the field gives up what was not sent.
-  const { isBusy, said, run, hush } = usePress(isBlank(text));
+  const { isBusy, refusal } = useSource(remark.sending);
+  useEffect(() => remark.onSent(() => void thread.load()), [remark, thread]);
   const begun = useBegin(remark);
-  const [needsHandle, setNeedsHandle] = useState(false);
   if (!isSignedIn) return <Link title={t("ev_talk_login")} onPress={toSignIn} />;
-
-  const body = text.trim();
-  const send = () =>
-    run(async () => {
-      const reply = await remark.send(body);
-      if (failed(reply)) {
-        if (reply.error === "handle_required") setNeedsHandle(true);
-        return { text: talkFailText(reply), tone: "danger" };
-      }
-      await thread.load();
-      return null;
-    });
   return (
     <>
       <Field
@@ -155,12 +141,18 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
         block
         title={t("ev_talk_send")}
         disabled={isBusy || isBlank(text)}
-        onPress={() => void send()}
+        onPress={() => void remark.send(text.trim())}
         testID="event-talk-send"
       />
-      <StatusLine {...(said ? null : begun)} testID="event-talk-begun" />
-      <SendSaid said={said} onSignedIn={hush} testID="event-talk-said" />
-      {needsHandle && <Btn block title={t("ev_talk_set_handle")} onPress={() => open("profilebox")} />}
+      <StatusLine {...(refusal ? null : begun)} testID="event-talk-begun" />
+      <SendSaid
+        said={refusal && { text: talkFailText(refusal), tone: "danger" }}
+        onSignedIn={remark.hush}
+        testID="event-talk-said"
+      />
+      {refusal?.error === "handle_required" && (
+        <Btn block title={t("ev_talk_set_handle")} onPress={() => open("profilebox")} />
+      )}
     </>
   );
 }

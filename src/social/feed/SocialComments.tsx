@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SendSaid } from "../../account/signIn/SendSaid";
 import { failed } from "../../core/asking/server";
@@ -20,7 +20,6 @@ import {
   Txt,
   useBegin,
   useLoaded,
-  usePress,
 } from "../../ui/kit";
 import { FS, SP } from "../../ui/theme";
 import { type Comment, comments } from "./api";
@@ -102,16 +101,17 @@ function Reply({ postId, list }: { postId: string; list: PagedList<Comment> }) {
   const comment = commentUnder(postId);
   const text = useSource(comment);
   const begun = useBegin(comment);
-  // Who empties the field gives up what was not sent.
-  const { isBusy, said, run, hush } = usePress(isBlank(text));
-  const send = () =>
-    run(async () => {
-      const reply = await comment.send(text.trim());
-      if (failed(reply)) return { text: commentErrText(reply), tone: "danger" };
-      list.change((all) => [...all.filter(({ id }) => id !== reply.comment.id), reply.comment]);
-      changed();
-      return null;
-    });
+  const { isBusy, refusal } = useSource(comment.sending);
+  useEffect(
+    () =>
+      comment.onSent(({ comment: its }) =>
+        list.change((all) => [...all.filter(({ id }) => id !== its.id), its]),
+      ),
+    [comment, list],
+  );
+  const send = async () => {
+    if (!failed(await comment.send(text.trim()))) changed();
+  };
   return (
     <>
       <Field
@@ -137,7 +137,11 @@ function Reply({ postId, list }: { postId: string; list: PagedList<Comment> }) {
           {t("sc_left", { n: CHARS_MAX - text.length })}
         </Txt>
       </View>
-      <SendSaid said={said ?? begun} onSignedIn={hush} testID="comment-said" />
+      <SendSaid
+        said={refusal ? { text: commentErrText(refusal), tone: "danger" } : begun}
+        onSignedIn={comment.hush}
+        testID="comment-said"
+      />
     </>
   );
 }
