@@ -279,6 +279,19 @@ test("what is published as a business stands, though it failed under one's own n
   expect(postsOf(server.world).filter(({ body }) => body === "Open today")).toHaveLength(1);
 });
 
+test("a vacancy whose form is opened again while it is on its way keeps its words", async () => {
+  const { vacancyFormFor } = await import("../business/data/vacancyForm");
+  const form = vacancyFormFor(null);
+  await form.begin();
+  form.edit({ title: "Porter" });
+  server.faults.set("/svc/business-vacancy-save", { drop: "request", delayMs: 7000, times: 1 });
+  const saved = form.save();
+  await vi.advanceTimersByTimeAsync(1000);
+  void vacancyFormFor(null).begin();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([(await saved)?.error, form.read().values.title]).toEqual(["net", "Porter"]);
+});
+
 test("a post that was sent again for its author alone is not public", async () => {
   const { compositionOf } = await import("../social/compose/composition");
   const post = compositionOf("user");

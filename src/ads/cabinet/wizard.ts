@@ -204,10 +204,12 @@ export function createWizard(campaign: Campaign | null): Wizard {
       }
       if (isSaving) return;
       set({ isSaving: true, message: "" });
+      // Who opens a new one meanwhile finds this one on its way.
+      if (!campaign) unsaved.set(wizard);
       // A picture still on its way belongs to it, too.
       await upload;
       const hasPicture = state.read().message === "";
-      const result = hasPicture ? await saveAndSend(isSending) : {};
+      const result = hasPicture && isSame() ? await saveAndSend(isSending) : {};
       set({ ...result, isSaving: false });
       if (isSame() && !campaign) unsaved.set(state.read().form.id ? null : wizard);
     },

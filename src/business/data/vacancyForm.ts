@@ -4,8 +4,9 @@ import { failed } from "../../core/asking/server";
 import { createSubmission } from "../../core/asking/submission";
 import { createForm, type Form } from "../../core/screens/form";
 import { typedNumber } from "../../core/screens/typedNumber";
+import { perAccount } from "../../core/who/accountState";
 import { businessVacancyDelete, businessVacancySave, type Vacancy } from "../api";
-import { saved, vacanciesNow } from "./vacancies";
+import { saved, vacancies, vacanciesNow } from "./vacancies";
 import { EMPLOYMENT_TYPES } from "./vocabulary";
 
 const draftOf = (vacancy: Partial<Vacancy>) => ({
@@ -73,35 +74,38 @@ export interface VacancyForm
   begin(): Promise<boolean>;
 }
 
-/** `known`: what is shown of the one to correct, until the server says what it has. */
-function createVacancyForm(known: Vacancy | null): VacancyForm {
-  const id = known?.id;
+/** `id`: of the one to correct; of a new one there is none. */
+function createVacancyForm(id: Vacancy["id"]): VacancyForm {
+  const isIt = (one: Vacancy): boolean => one.id === id;
   let before: Added["before"] = [];
   const form = createForm<VacancyDraft>({
-    empty: known ? draftOf(known) : EMPTY,
+    // Until the server says what it has, that is what the list shows.
+    empty: draftOf((id !== undefined && vacancies.read().value?.find(isIt)) || {}),
     async load() {
       const all = await vacanciesNow();
       if (failed(all)) return all;
       before = all.map((one) => one.id);
-      const its = known ? all.find((one) => one.id === id) : {};
+      const its = id === undefined ? {} : all.find(isIt);
       return its ? draftOf(its) : { error: "not_found" };
     },
     async save(_, all) {
       const vacancy = vacancyOf(all, id);
       if (!vacancy) return { error: "bad_pay" };
-      const reply = await (known ? businessVacancySave(vacancy) : adding.send({ vacancy, before }));
+      const reply = await (id === undefined
+        ? adding.send({ vacancy, before })
+        : businessVacancySave(vacancy));
       if (failed(reply)) return reply;
       saved(reply.vacancies);
-      return known ? {} : EMPTY;
+      return id === undefined ? EMPTY : {};
     },
   });
   return {
     ...form,
     async begin() {
-      if (known) return false;
-      // Only what was sent in vain waits for the next time.
-      if (!form.read().saveError) form.undo();
-      const out = await adding.begin();
+      // Only what is on its way, or was sent in vain, waits for the next time.
+      const { isSaving, saveError } = form.read();
+      if (!isSaving && !saveError) form.undo();
+      const out = id === undefined && (await adding.begin());
       if (!out) return false;
       const held = vacancyOf(form.read().values, id);
       if (JSON.stringify(held) === JSON.stringify(out.vacancy)) form.undo();
@@ -110,6 +114,6 @@ function createVacancyForm(known: Vacancy | null): VacancyForm {
   };
 }
 
-const newVacancy = createVacancyForm(null);
-export const vacancyFormFor = (known: Vacancy | null): VacancyForm =>
-  known ? createVacancyForm(known) : newVacancy;
+/** It outlasts its sheet. */
+const formFor = perAccount(createVacancyForm);
+export const vacancyFormFor = (vacancy: Vacancy | null): VacancyForm => formFor(vacancy?.id);

@@ -57,11 +57,13 @@ export const vacancyErrText = errorTexts(
   ({ error }) => t("vac_err", { why: error }),
 );
 
+const EACH_OPENING = { eachOpening: true };
+
 function Form({ vacancy, onClose, onSaved }: Omit<VacancyEditorSheetProps, "open">) {
   const [form] = useState(() => vacancyFormFor(vacancy));
-  const { values: draft } = useLoaded(form);
+  const { values: draft, isSaving } = useLoaded(form, EACH_OPENING);
   const begun = useBegin(form);
-  const { isBusy, said, run, hush } = usePress();
+  const { said, run, hush } = usePress();
   const set = (name: keyof VacancyDraft) => (text: string) => form.edit({ [name]: text });
 
   async function save(): Promise<Said | null> {
@@ -178,8 +180,8 @@ function Form({ vacancy, onClose, onSaved }: Omit<VacancyEditorSheetProps, "open
       <Btn
         block
         variant="primary"
-        title={isBusy ? t("loading") : button}
-        disabled={isBusy || isBlank(draft.title)}
+        title={isSaving ? t("loading") : button}
+        disabled={isSaving || isBlank(draft.title)}
         onPress={() => void run(save)}
         testID="vac-save"
       />
