@@ -2,6 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { failed } from "../../core/asking/server";
 import { refusalUnless } from "../../core/screens/loaded";
+import { sameAccount } from "../../core/who/accountState";
 import { t } from "../../i18n/engine";
 import { Btn, Field, IconBtn, InSight, Pair, type Said, Txt, type usePress } from "../../ui/kit";
 import { FS, SP, usePalette } from "../../ui/theme";
@@ -32,8 +33,10 @@ export function ReviewForm({ place, card, before, press: { isBusy, run }, onClos
     const text = typed.trim();
     if (!rating && !text) return refused({ error: "empty" });
     const { opened, known } = place;
+    const isMine = sameAccount();
     const its = await ensurePlace(refOf(opened, card));
     if (failed(its)) return refused(its);
+    if (!isMine()) return refused({ error: "login_required" });
     const { poiId, lat, lon } = opened;
     const sent = await review({ placeId: its.placeId, poiId, lat, lon, rating, text });
     const refusal = await refusalUnless(sent, known, ({ card: { reviews = [] } }) =>

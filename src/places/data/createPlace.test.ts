@@ -3,6 +3,7 @@ import { waitingOf } from "../../../dev/people/approvals";
 import { createServer } from "../../../dev/testing/phone";
 import { KEYS } from "../../core/config";
 import * as storage from "../../core/kept/storage";
+import * as account from "../../core/who/account";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { place } from "../api";
 import { createCreator } from "./createPlace";
@@ -20,4 +21,12 @@ test("a place whose reply was lost is there once, as it was worded last", async 
   for (const { decide } of waitingOf(world).values()) decide(true, "");
   const { place: its } = await place({ lat: 12.3, lon: 101.7, name: "", lang: "en" });
   expect(its).toMatchObject({ name: "Old pier", descr: "", cat: "beach" });
+
+  // To somebody else it is another's, though it reads the same.
+  await storage.set(KEYS.ticket, "ticket-nui");
+  account.changed();
+  const same = { ...pier, name: "Old pier", descr: null };
+  faults.set("/svc/place-create", { drop: "request", times: 1 });
+  expect(await create(same)).toMatchObject({ error: "net" });
+  expect(await create(same)).toMatchObject({ error: "exists" });
 });

@@ -1,5 +1,6 @@
 import { failed, isAnswer } from "../../core/asking/server";
-import { type NewPlace, placeCreate } from "../api";
+import { createAccountState } from "../../core/who/accountState";
+import { type NewPlace, type PlaceCard, place as placeAt, placeCreate } from "../api";
 import { correct } from "./corrections";
 
 type Created = Awaited<ReturnType<typeof placeCreate>>;
@@ -12,25 +13,35 @@ const textsOf = ({ name, cat, descr, phone, hours, site }: NewPlace) => ({
   hours: hours ?? "",
   site: site ?? "",
 });
+type Texts = ReturnType<typeof textsOf>;
+
+/** Whether a card that stands there came of it. One with no more than a name has no author. */
+function isMadeOf({ mine, author, ...its }: NonNullable<PlaceCard["place"]>, texts: Texts): boolean {
+  const isSaid = ([name, text]: [string, string]) => text === "" || its[name as keyof Texts] === text;
+  return mine || (!author && Object.entries(texts).every(isSaid));
+}
 
 /**
  * For one form. When the server made the card and only its answer was lost, the next try finds that card and counts
  * as the first; what was changed in between follows.
  */
 export function createCreator(): (place: NewPlace) => Promise<Created> {
-  const unheard = new Set<string>();
+  const unheard = createAccountState<readonly Texts[]>([]);
   return async (place) => {
     const reply = await placeCreate(place);
+    const [tried, texts] = [unheard.read(), textsOf(place)];
+    if (!isAnswer(reply)) unheard.set([...tried, texts]);
     const { error, placeId } = reply;
-    const texts = textsOf(place);
-    if (unheard.size > 0 && error === "exists" && placeId) {
-      unheard.add(JSON.stringify(texts));
-      if (unheard.size === 1) return { placeId, pending: true };
-      const edited = await correct({ placeId, ...texts });
-      return failed(edited) ? edited : { ...edited, placeId };
-    }
-    if (!isAnswer(reply)) unheard.add(JSON.stringify(texts));
-    return reply;
+    if (tried.length === 0 || error !== "exists" || !placeId) return reply;
+    const { poiId, lat, lon, lang } = place;
+    const its = await placeAt({ poiId, lat, lon, name: "", lang });
+    if (failed(its)) return its;
+    // Until a moderator has seen it, nobody is told whose it is.
+    const pending = its.exists === false;
+    if (!pending && !tried.some((words) => isMadeOf(its.place ?? {}, words))) return reply;
+    if (tried.every((words) => JSON.stringify(words) === JSON.stringify(texts))) return { placeId, pending };
+    const edited = await correct({ placeId, ...texts });
+    return failed(edited) ? edited : { ...edited, placeId };
   };
 }
 
