@@ -1,10 +1,9 @@
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { refusalUnless } from "../../core/screens/loaded";
+import { failed } from "../../core/asking/server";
 import { useSource } from "../../core/screens/useSource";
 import { createAccountState } from "../../core/who/accountState";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
-import { contactRequests, isApplication } from "../../social/requests/contactRequests";
 import { Btn, Card, Field, Pair, Popup, showDialog, Txt, usePress } from "../../ui/kit";
 import { FS, usePalette } from "../../ui/theme";
 import { handshakeRequest, type Vacancy } from "../api";
@@ -54,20 +53,11 @@ function Application({ isOpen, vacancy, onClose, onSuccess }: ApplicationProps) 
         message,
         role: "candidate",
       });
-      const refusal = await refusalUnless(reply, contactRequests, ({ outgoing }) =>
-        outgoing.some(
-          (its) =>
-            isApplication(its) &&
-            its.status === "pending" &&
-            its.vacancyInfo?.title === title &&
-            (its.message ?? "") === message.trim(),
-        ),
-      );
-      if (refusal) return { text: errText(refusal), tone: "danger" };
-      // Meanwhile they may have gone on writing, or somebody else.
-      if (letters.read()[key] === message) write("");
+      if (failed(reply)) return { text: errText(reply), tone: "danger" };
       onSuccess?.();
+      // Who has opened it again meanwhile must not send an empty letter in its place.
       if (isThere()) {
+        if (letters.read()[key] === message) write("");
         onClose();
         showDialog(t("apply_title"), t("apply_sent"));
       }

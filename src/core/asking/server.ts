@@ -67,9 +67,10 @@ export const mayBeDone = (reply: Said, sentAtMs: number): boolean =>
 
 /** For what comes to the same however often it is asked for: the second reply tells what a lost one said. */
 export async function askTwice<R extends Said>(request: () => Promise<R>): Promise<R> {
-  const sentAtMs = Date.now();
+  const [sentAtMs, { ticket }] = [Date.now(), whoActs()];
   const reply = await request();
-  return mayBeDone(reply, sentAtMs) ? request() : reply;
+  // Nobody else does it in their place.
+  return mayBeDone(reply, sentAtMs) && whoActs().ticket === ticket ? request() : reply;
 }
 
 /** Another time, or after signing in, the server may take the same. */
