@@ -1,6 +1,7 @@
 // One conversation: what was said, and what the user wrote that is still on its way.
 
 import { failed } from "../../core/asking/server";
+import { mayBeBetween } from "../../core/asking/serverClock";
 import { createLoader, type Loader } from "../../core/screens/loaded";
 import { derive } from "../../core/state/derive";
 import { createState, type Source } from "../../core/state/state";
@@ -33,12 +34,10 @@ function renewed(known: readonly Message[], all: readonly Message[]): readonly M
   return next.length === known.length && next.every((message, n) => message === known[n]) ? known : next;
 }
 
-/** So much may the phone's clock be ahead of the server's. */
-const CLOCK_MS = 60_000;
-
 const isThis = ({ at, what }: OutboxEntry, { mine, body, pt, created_at = 0 }: Message): boolean =>
   Boolean(mine) &&
-  created_at >= at - CLOCK_MS &&
+  // People repeat themselves.
+  mayBeBetween(created_at, at, Number.POSITIVE_INFINITY) &&
   (body ?? "") === (what.body ?? "") &&
   pt?.lat === what.pt?.lat &&
   pt?.lon === what.pt?.lon;
