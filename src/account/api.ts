@@ -8,6 +8,7 @@ import {
   idText,
   listOf,
   number,
+  outcome,
   record,
   recordOf,
   rowsIfAny,
@@ -199,7 +200,7 @@ export const profileSave = (profile: object) =>
 export type ProfilePhotoKind = "avatar" | "banner";
 
 export const profilePhotoUp = (kind: ProfilePhotoKind, jpeg: Jpeg) =>
-  upload(v.object({ card: v.fallback(v.optional(ProfileCard), undefined) }), {
+  upload(outcome({ card: v.fallback(v.optional(ProfileCard), undefined) }), {
     path: "/svc/profile-photo-up",
     query: { kind },
     jpeg,

@@ -65,7 +65,7 @@ export const businessProfileSave = (profile: object) =>
 
 /** `kind` says what the picture is for. */
 export const businessPhotoUp = (kind: "biz_banner" | "biz_logo" | "biz_gallery", jpeg: Jpeg) =>
-  upload(v.object({ card: Pictures, url: text }), {
+  upload(outcome({ card: Pictures, url: text }), {
     path: "/svc/profile-photo-up",
     query: { kind },
     jpeg,

@@ -98,4 +98,8 @@ test("a picture stands in the gallery once, and another one beside it", async ()
   server.faults.set("/svc/profile-photo-up", { drop: "reply", times: 1 });
   for (const byte of [1, 2, 3]) expect(await sendPicture("gallery", jpeg(byte))).toBeNull();
   expect(ofNui().profile.photos).toHaveLength(before + 3);
+  // A reply that says nothing is no picture.
+  server.faults.set("/svc/profile-photo-up", { text: "{}" });
+  for (const target of ["gallery", "cover"] as const)
+    expect(await sendPicture(target, jpeg(4))).toMatchObject({ error: "bad_json" });
 });

@@ -7,6 +7,7 @@ import { createSubmission } from "../../core/asking/submission";
 import { CHANNELS, type Channel } from "../../core/contactChannels";
 import { mark } from "../../core/featureMarks";
 import { createForm } from "../../core/screens/form";
+import { sameAccount } from "../../core/who/accountState";
 import {
   type BusinessPictures,
   type BusinessRecord,
@@ -107,8 +108,11 @@ const picturesOf = ({ bannerUrl, logoUrl, photos }: NonNullable<BusinessPictures
   ...(photos && { photos }),
 });
 
+/** Nothing that is done with it afterwards may meet the business of somebody else. */
 async function load(): Promise<BusinessValues | Refusal> {
+  const isMine = sameAccount();
   const reply = await businessProfileGet();
+  if (!isMine()) return { error: "login_required" };
   return failed(reply) ? reply : valuesOf(reply);
 }
 

@@ -79,6 +79,7 @@ test("of several badges only those put in or taken out are touched, whatever the
 test("after a lost reply the record tells whether all is saved, at once or at the second press", async () => {
   await form.load();
   isReplyLost = true;
+  expect(await form.save()).toBeNull();
   form.edit({ name: "Anna" });
   expect(await form.save()).toBeNull();
   expect(await form.saveNow({ isPublic: true })).toBeNull();
@@ -89,7 +90,7 @@ test("after a lost reply the record tells whether all is saved, at once or at th
   expect(form.read().isChanged).toBe(true);
   isDown = false;
   expect(await form.save()).toBeNull();
-  expect([saves.length, form.read().isChanged]).toEqual([3, false]);
+  expect([saves.length, form.read().isChanged]).toEqual([4, false]);
 });
 
 test("what is typed while a save is under way is no part of it and stays", async () => {

@@ -169,7 +169,11 @@ export function createForm<T extends object>({
       const isThere = () => names.length > 0 && names.every((name) => isSame(sent[name], recordNow()[name]));
       let reply = isThere() ? {} : await settled(() => save(sent, { ...recordNow(), ...sent }, seen));
       if (!isMine()) return { error: "login_required" };
-      if (failed(reply) && !isAnswer(reply) && !(await loadNow(isMine)) && isThere()) reply = {};
+      if (failed(reply) && !isAnswer(reply) && !(await loadNow(isMine))) {
+        // Where nothing was typed, what the server has is what was to be saved.
+        const isAsShown = names.length === 0 && !isSame(recordNow(), empty);
+        if (isThere() || isAsShown) reply = {};
+      }
       if (!isMine()) return { error: "login_required" };
       if (failed(reply)) return reply as Refusal;
       setFields(state, {
