@@ -27,6 +27,8 @@ export const setPreview = (on: boolean): void => void preview.write(on);
 /** The phone's token still belongs to somebody who has left: whatever comes for it is not for who uses the app now. */
 const stale = storedFlag(KEYS.pushStale);
 export const isStale = stale.read;
+/** Somebody has left whom the server can no longer be told of. */
+export const leaveStale = (): Promise<void> => stale.write(true);
 
 export async function setChannels(): Promise<void> {
   await notifications.setChannel("messages", t("push_channel_messages"));

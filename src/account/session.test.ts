@@ -361,3 +361,33 @@ test("who signs in again because the server forgot them keeps all that is theirs
   expect(whoHasKm()).toEqual([["line", 14]]);
   expect(server.trips()[0]?.points.size).toBeGreaterThan(75);
 });
+
+test("whose ticket can never be read again has signed out: nothing of theirs is shown, sent or joined as the next one's", async () => {
+  const app = await openApp();
+  const { addRecent } = await import("../nav/saved/homework");
+  const { saveSpot } = await import("../places/data/savedSpots");
+  await app.enter("a");
+  await pass(0.1);
+  await addRecent({ lat: 12.5, lon: 101.9, name: "Pier" });
+  await saveSpot({ label: "Pier", lat: 12.5, lon: 101.9 });
+  server.net = "down";
+  await app.travel(3);
+  await endPrograms(app);
+  webStorage().setItem("protected:trovik.secrets", "unreadable");
+  const next = await openApp();
+  const [{ getState, load }, { spotList }] = await Promise.all([
+    import("../nav/saved/homework"),
+    import("../places/data/savedSpots"),
+  ]);
+  await load();
+  expect([next.account.signedIn.read(), getState().recents, spotList.read().value]).toEqual([
+    false,
+    [],
+    null,
+  ]);
+  server.net = "up";
+  await next.travel(10);
+  await next.enter("b");
+  await pass(5);
+  expect(whoHasKm()).toEqual([["line", 18]]);
+});

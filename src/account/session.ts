@@ -4,6 +4,7 @@
 import { failed, isAnswer, type Reply } from "../core/asking/server";
 import { KEYS, LINE_CHANNEL_ID } from "../core/config";
 import { hasRoom } from "../core/kept/room";
+import { isLost } from "../core/kept/secrets";
 import { peek, readIdentity, set } from "../core/kept/storage";
 import { caught, eraseJournal } from "../core/navlog/record";
 import * as account from "../core/who/account";
@@ -17,7 +18,7 @@ import { showDialog } from "../ui/kit/showDialog";
 import { accountDelete, forget } from "./api";
 import { askWho, facesOf, joinFirst, joins, leaveJoin, onJoined } from "./identify";
 import { beginAtNothing, greet } from "./me";
-import { register, unregister } from "./push";
+import { leaveStale, register, unregister } from "./push";
 
 /** What other features do when somebody comes or goes. */
 export interface Others {
@@ -135,10 +136,11 @@ export async function signIn(
 
 const PATIENCE_MS = 3000;
 
+/** Whoever signed in there last may not be who signed in here. */
+const endLine = async (): Promise<void> => lineSignIn.signOut(LINE_CHANNEL_ID);
+
 /** A dead line keeps nobody signed in. */
 async function sayGoodbye(): Promise<void> {
-  // Whoever signed in there last may not be who signed in here.
-  const endLine = async () => lineSignIn.signOut(LINE_CHANNEL_ID);
   const tooLong = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS));
   await Promise.race([Promise.allSettled([unregister(), endLine()]), tooLong]);
 }
@@ -151,6 +153,17 @@ async function leave(): Promise<void> {
   await account.replaced();
   void joins.sendAll();
   welcome();
+}
+
+/**
+ * Whose ticket can never be read again has left the phone, though nobody can say any more who that was. To be called
+ * when the screens open, before anybody else is taken for them.
+ */
+export async function endLost(): Promise<void> {
+  if (!(await isLost(KEYS.ticket).catch(() => false))) return;
+  void endLine().catch(() => {});
+  await Promise.all([leaveStale(), forgetPerson()]);
+  await account.forgetSignIn();
 }
 
 /** "trip": not while one runs. "full": the next start would undo it. */

@@ -25,6 +25,7 @@ export async function openApp() {
     import("../../social/messages/outbox"),
   ]);
   wire();
+  await session.endLost();
   await program.open();
   me.follow();
   outbox.start();

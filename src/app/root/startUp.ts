@@ -2,6 +2,7 @@
 // sequence always reaches its end. The map waits for what lies on the phone, and never for the server.
 
 import { refreshMe } from "../../account/me";
+import { endLost } from "../../account/session";
 import { setTier } from "../../account/tier";
 import { coupons } from "../../ads/coupons/wallet";
 import * as adStats from "../../ads/drive/adStats";
@@ -37,6 +38,7 @@ export const isReady = { read: ready.read, onChange: ready.onChange };
 
 async function begin(): Promise<void> {
   await warmUp();
+  await endLost();
   netState.start();
   void mapCache.setup();
   featureMarks.start();

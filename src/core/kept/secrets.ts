@@ -67,5 +67,9 @@ const secret: KeyValue = {
   removeItem: (name) => keyValue.removeItem(name),
 };
 
+/** Whether something is stored there that nobody can ever read again. Rejects while that cannot be told. */
+export const isLost = async (name: string): Promise<boolean> =>
+  (await keyValue.getItem(name)) !== null && (await secret.getItem(name)) === null;
+
 /** Where a value of this name is kept. */
 export const storeOf = (name: string): KeyValue => (SECRET.has(name) ? secret : keyValue);
