@@ -260,14 +260,16 @@ describe("whoever comes next", () => {
   });
 });
 
-test("on a full phone somebody signs out for good or not at all", async () => {
+test("on a full phone somebody signs out or takes another face for good or not at all", async () => {
   const app = await openApp();
   await app.enter("a");
   app.store.broken.write = true;
   const leaving = app.signOut();
-  expect([await leaving, await app.enter("b"), await app.deleteAccount()]).toEqual([
+  const others = [app.enter("b"), app.switchTo(null), app.deleteAccount()];
+  expect([await leaving, ...(await Promise.all(others))]).toEqual([
     "full",
     { error: "full" },
+    { ok: false, error: "full" },
     "full",
   ]);
   expect(app.account.signedIn.read()).toBe(true);

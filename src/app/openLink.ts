@@ -76,7 +76,8 @@ async function openFace(token: string, open: Open): Promise<void> {
 
   const name = fullNameOf(face) || (handle ? `@${handle}` : "");
   const switchFace = async (): Promise<void> => {
-    if (!(await switchTo(sub_uid)).ok) return showNote(t("sub_err"));
+    const result = await switchTo(sub_uid);
+    if (!result.ok) return showNote(t(result.error === "full" ? "phone_full" : "sub_err"));
     await openConversation();
   };
   showDialog(t("sub_link_title"), t("sub_link_q", { name }), [

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { UNNAMED } from "../../core/asking/transport";
+import { entryOf } from "../../core/checked";
 import { t } from "../../i18n/engine";
 import { usePress } from "../../ui/kit";
 import { showDialog } from "../../ui/kit/showDialog";
@@ -9,8 +10,16 @@ import { fullNameOf, switchTo } from "./faces";
 
 export const nameOf = (face: SubAccount): string => fullNameOf(face) || (face.label ?? "");
 
+/** Anything else that the server says stands there in its own words. */
+const REASONS: Readonly<Record<string, () => string>> = {
+  net: () => "",
+  [UNNAMED]: () => "",
+  full: () => t("phone_full"),
+  login_required: () => t("sf_err_login"),
+};
+
 export const sayFailed = (error: string): void =>
-  showDialog(t("sub_err"), ["net", UNNAMED].includes(error) ? "" : error);
+  showDialog(t("sub_err"), entryOf(REASONS, error)?.() ?? error);
 
 interface AllFacesProps {
   list: FaceList | null;

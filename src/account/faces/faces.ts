@@ -2,6 +2,7 @@
 
 import { failed, isAnswer, type Reply } from "../../core/asking/server";
 import { KEYS } from "../../core/config";
+import { hasRoom } from "../../core/kept/room";
 import { peek } from "../../core/kept/storage";
 import { sourceOf } from "../../core/kept/stored";
 import { createLoader } from "../../core/screens/loaded";
@@ -84,12 +85,13 @@ export async function createFace(label: string): Promise<string | null> {
   return error;
 }
 
-/** Acts as another face from now on, without a target as oneself. */
+/** Acts as another face from now on, without a target as oneself. "full": the next start would undo it. */
 export async function switchTo(
   target: string | null,
   masterUid = "",
 ): Promise<{ ok: true } | { ok: false; error: string }> {
   const before = whoActs();
+  if (!(await hasRoom())) return { ok: false, error: "full" };
   const reply = await subaccountSwitch(target);
   if (failed(reply)) return { ok: false, error: reply.error };
   if (!reply.ok || !reply.token || !isSame(before, whoActs())) return { ok: false, error: "net" };
