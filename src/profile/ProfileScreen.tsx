@@ -1,6 +1,7 @@
 import { memo, useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
 import { confirmSignOut } from "../account/confirmSignOut";
+import { needsOtherSignIn } from "../account/signIn/errTexts";
 import { LoginScreen } from "../account/signIn/LoginScreen";
 import { useSource } from "../core/screens/useSource";
 import { signedIn } from "../core/who/account";
@@ -86,7 +87,7 @@ function Guest() {
       <LoginScreen onChanged={() => void profileForm.load()} />
       <MyStats />
       <Card>
-        <Txt>{t("profile_login_needed")}</Txt>
+        <Txt>{needsOtherSignIn()}</Txt>
       </Card>
       <BirthdayCard />
     </>

@@ -1,3 +1,4 @@
+import { needsOtherSignIn } from "../account/signIn/errTexts";
 import type { Refusal } from "../core/asking/server";
 import { dateText } from "../i18n/dates";
 import { type TextKey, t } from "../i18n/engine";
@@ -11,7 +12,7 @@ export const errText = errorTexts(
     handle_required: "profile_err_handle_required",
     cooldown: ({ renameAfter }) =>
       t("profile_err_cooldown", { date: dateText(renameAfter as number | string) }),
-    login_required: "profile_login_needed",
+    login_required: needsOtherSignIn,
     bad_value: "bday_bad",
     net: "profile_err_save",
   },

@@ -3,6 +3,7 @@
 import { entryOf } from "../../core/checked";
 import { useSource } from "../../core/screens/useSource";
 import { signedIn } from "../../core/who/account";
+import { mustSignInAgain } from "../../core/who/expired";
 import { t } from "../../i18n/engine";
 import { useNav } from "../../navigation/NavContext";
 import { loadFavs, spotList } from "../../places/data/savedSpots";
@@ -12,6 +13,7 @@ import { FS } from "../../ui/theme";
 import { signedInBy } from "../me";
 import { deleteAccount, erase, isFace } from "../session";
 import { DeviceLink } from "../signIn/DeviceLink";
+import { SendSaid } from "../signIn/SendSaid";
 
 const ERASABLE = [
   { scope: "tracks", btn: "priv_tracks_btn", note: "priv_tracks_note" },
@@ -28,13 +30,18 @@ const WAYS: Readonly<Record<string, string>> = {
   apple: "Apple",
 };
 
+/** Why something could not be erased, where only signing in again helps. */
+const signInFirst = (): Said | null =>
+  mustSignInAgain.read() ? { text: t("sf_err_login"), tone: "danger" } : null;
+
 export function PrivacyScreen() {
-  const { isBusy, said, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
+  const isOut = useSource(mustSignInAgain);
   const by = useSource(signedInBy);
 
   const forget = async (scope: (typeof ERASABLE)[number]["scope"]): Promise<Said> => {
     const n = await erase(scope);
-    if (n === null) return { text: t("priv_err"), tone: "danger" };
+    if (n === null) return signInFirst() ?? { text: t("priv_err"), tone: "danger" };
     if (scope !== "tracks") {
       spotList.change(() => []);
       void loadFavs();
@@ -68,7 +75,11 @@ export function PrivacyScreen() {
       <Txt size={FS.sm} dim>
         {t("priv_kept")}
       </Txt>
-      <StatusLine {...said} testID="forget-said" />
+      {isOut ? (
+        <SendSaid said={said} onSignedIn={hush} testID="forget-said" />
+      ) : (
+        <StatusLine {...said} testID="forget-said" />
+      )}
       <DeviceLink signedInBy={entryOf(WAYS, by ?? "")} />
       <Deletion />
     </>
@@ -78,13 +89,15 @@ export function PrivacyScreen() {
 const NOT_DELETED = { full: "phone_full", failed: "cfg_del_account_err" } as const;
 
 function Deletion() {
-  const { isBusy, run } = usePress();
+  const { isBusy, said, run, hush } = usePress();
   const { close } = useNav();
   const title = t("cfg_del_account_title");
-  const remove = async (): Promise<null> => {
+  const remove = async (): Promise<Said | null> => {
     // Afterwards nobody acts any more.
     const done = isFace() ? "cfg_del_face_success" : "cfg_del_account_success";
     const outcome = await deleteAccount();
+    const isUnknown = outcome === "failed" && signInFirst();
+    if (isUnknown) return isUnknown;
     showDialog(title, t(outcome === "ok" ? done : NOT_DELETED[outcome]));
     if (outcome === "ok") close();
     return null;
@@ -116,6 +129,7 @@ function Deletion() {
         }
         testID="delete-account"
       />
+      <SendSaid said={said} onSignedIn={hush} testID="delete-said" />
     </Card>
   );
 }

@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSource } from "../../core/screens/useSource";
 import { InSight, type Said, StatusLine } from "../../ui/kit";
@@ -19,6 +20,8 @@ interface SendSaidProps {
  */
 export function SendSaid({ said, onSignedIn, ...rest }: SendSaidProps) {
   const isOut = useSource(mustSignIn);
+  // Another button of the same screen may have led there.
+  useEffect(() => mustSignIn.onChange((isStillOut) => !isStillOut && onSignedIn()), [onSignedIn]);
   if (!said) return null;
   return (
     <View style={styles.lines}>

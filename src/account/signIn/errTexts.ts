@@ -1,4 +1,10 @@
+import { mustSignInAgain } from "../../core/who/expired";
+import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
+
+/** For who was refused what not every sign-in allows: theirs may only have run out. */
+export const needsOtherSignIn = (): string =>
+  t(mustSignInAgain.read() ? "sf_err_login" : "profile_login_needed");
 
 export const mailErrText = errorTexts(
   {
@@ -24,7 +30,7 @@ export const linkErrText = errorTexts(
     used: "link_err_used",
     expired: "link_err_expired",
     same_device: "link_err_same",
-    login_required: "profile_login_needed",
+    login_required: needsOtherSignIn,
     net: "link_err",
   },
   "link_err",
