@@ -131,16 +131,23 @@ test("only the answer about the circle that is looked at counts", async () => {
   expect(wizard.read().reach?.n).toBe(500);
 });
 
-test("who signs in next finds nothing of it, and sends nothing of it", async () => {
+test.each([
+  ["/svc/adcab-save", [{ owner: "u-nui" }]],
+  ["/svc/adcab-image", []],
+])("who signs in during %s finds nothing of it, and sends nothing of it", async (path, expected) => {
   businessPoint.set(pier);
   const wizard = dinner();
-  server.faults.set("/svc/adcab-save", { delayMs: 20, times: 1 });
+  server.faults.set(path, { delayMs: 20, times: 1 });
+  galleryControls.next.push([new Blob(["a"])]);
+  if (path.endsWith("image")) void wizard.addImage();
   const saving = wizard.finish(true);
   await vi.waitFor(() => expect(server.faults.size).toBe(0));
   await signIn("nok");
   await vi.advanceTimersByTimeAsync(100);
   await saving;
-  expect(kept()).toMatchObject([{ owner: "u-nui" }]);
+  expect(kept()).toMatchObject(expected);
+  const saves = server.requests.filter((one) => one.path === "/svc/adcab-save");
+  expect(saves).toHaveLength(expected.length);
   expect(kept()[0]?.review).toBeUndefined();
   expect(createWizard(null).read().form).toMatchObject({ name: "", title: "", point: null, imageKey: null });
 });
