@@ -95,6 +95,8 @@ test("what the server took without being heard stands there once, and what it ha
   const server = createServer();
   const { id } = await conversation(server);
   const { sendMsg, createConversation } = await run();
+  await sendMsg(id, "OK");
+  await pass(20_000);
   server.faults.set("/svc/inq-send", { drop: "reply" });
   const seen = createConversation(id);
   void sendMsg(id, "OK");
@@ -102,11 +104,11 @@ test("what the server took without being heard stands there once, and what it ha
   void sendMsg(id, "OK");
   await seen.load();
   const shown = () => seen.bubbles.read().flatMap((one) => (one.message.body === "OK" ? one.isWaiting : []));
-  expect(shown()).toEqual([false, true]);
+  expect(shown()).toEqual([false, false, true]);
   server.faults.clear();
   await pass(MINUTE_MS);
   await seen.load();
-  expect(shown()).toEqual([false, false]);
+  expect(shown()).toEqual([false, false, false]);
 });
 
 test("the badge rises for a conversation that nobody looks at, keeps its count without an answer, and falls when it is read", async () => {
