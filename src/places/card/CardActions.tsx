@@ -29,12 +29,13 @@ export function useWriting(): Writing {
   return {
     form,
     press,
-    write: ({ exists }) =>
+    write({ exists }) {
       // What was said of the last time goes.
-      void press.run(async () => {
-        setForm(({ count }) => ({ isOpen: true, isEdit: exists !== false, count: count + 1 }));
-        return null;
-      }),
+      press.say(null);
+      // One that is still on its way is there as it was left.
+      const next = press.isBusy ? 0 : 1;
+      setForm(({ count }) => ({ isOpen: true, isEdit: exists !== false, count: count + next }));
+    },
     close: () => setForm((its) => ({ ...its, isOpen: false })),
   };
 }

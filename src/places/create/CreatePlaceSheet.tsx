@@ -44,7 +44,7 @@ interface CreatePlaceSheetProps extends Omit<FormProps, "start" | "onTried"> {
 }
 
 export function CreatePlaceSheet({ start, ...rest }: CreatePlaceSheetProps) {
-  // It slides out as it was, and begins anew at the next opening, unless it could not be sent.
+  // It slides out as it was, and begins anew at the next opening, unless it is still to be sent or on its way.
   const [last, setLast] = useState({ start, count: 0 });
   const [isUnsent, setUnsent] = useState(false);
   if (start && start !== last.start) setLast({ start, count: last.count + (isUnsent ? 0 : 1) });
@@ -103,6 +103,7 @@ function Form({ start, onClose, onSuccess, onTried }: FormProps) {
   async function publish(): Promise<Said | null> {
     setTried(true);
     if (missing || !point.at) return null;
+    onTried(false);
     const reply = await create({
       ...point.at,
       name: name.trim(),

@@ -70,7 +70,7 @@ export function PlaceEvents(place: PlaceEventsProps) {
         icon="calendar"
         title={t("ev_add")}
         onPress={() => {
-          press.hush();
+          press.say(null);
           setWriting(true);
         }}
         testID="event-add"
