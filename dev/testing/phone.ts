@@ -35,12 +35,14 @@ export function createServer() {
     if (net === "nonsense") return new Response("<html>Sign in to this Wi-Fi</html>");
     if (net === "error") return Response.json({ error: "busy" }, { status: 503 });
     const url = new URL(address);
-    const answer = await its.answer({
+    const answering = its.answer({
       method,
       url,
       headers: { host: url.host, ...Object.fromEntries(new Headers(init.headers)) },
       bytes: Buffer.from(await new Response(init.body).arrayBuffer()),
     });
+    // The app may give up before the server has begun.
+    const answer = await Promise.race([answering, forEver(signal)]);
     if (net === "deaf") return forEver(signal);
     if (net === "late") await new Promise((resolve) => setTimeout(resolve, 14_000));
     if (!answer) throw new TypeError("Network request failed");

@@ -196,15 +196,19 @@ function field(
   };
 }
 
-/** The server does its work, but nothing comes back, and only after a while that is known. */
-async function unheard({ path, send }: Pick<Form, "path" | "send">, words: string): ReturnType<Form["send"]> {
-  server.faults.set(path, { drop: "reply", delayMs: 10_000, times: 1 });
+async function settled<T>(work: Promise<T>): Promise<T> {
   let isDone = false;
-  const result = send(words).finally(() => {
+  const result = work.finally(() => {
     isDone = true;
   });
   while (!isDone) await vi.advanceTimersByTimeAsync(1000);
   return result;
+}
+
+/** The server does its work, but nothing comes back, and only after a while that is known. */
+function unheard({ path, send }: Pick<Form, "path" | "send">, words: string): ReturnType<Form["send"]> {
+  server.faults.set(path, { drop: "reply", delayMs: 10_000, times: 1 });
+  return settled(send(words));
 }
 
 test.each(Object.entries(forms))("%s: there once, as it is wanted, whatever got lost", async (_, open) => {
@@ -237,6 +241,16 @@ test.each(Object.entries(forms))("%s: there once, as it is wanted, whatever got 
   expect([await form.begin(), form.held()]).toEqual([true, ""]);
   expect((await form.send(geckos))?.error).toBe(undefined);
   expect(there()).toEqual([elephants, `${tigers}!`, bears, geckos]);
+});
+
+test.each(Object.entries(forms))("%s: there once, though the first request comes late", async (_, open) => {
+  const form = await open();
+  const there = () => form.there().filter((words) => WORDS.some((one) => words.startsWith(one)));
+  server.faults.set(form.path, { delayMs: 60_000, times: 1 });
+  expect((await settled(form.send("Elephants")))?.error).toBeTruthy();
+  expect((await settled(form.send("Elephants")))?.error).toBe(undefined);
+  await vi.advanceTimersByTimeAsync(5 * 60_000);
+  expect(there()).toEqual(["Elephants"]);
 });
 
 test.each(["post", "event"])("%s: what somebody else has answered is never removed", async (name) => {

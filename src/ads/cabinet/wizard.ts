@@ -127,6 +127,8 @@ export function createWizard(campaign: Campaign | null): Wizard {
     },
     change: ({ id }, draft) => save({ ...draft, id }),
     remove: ({ id }) => remove(id),
+    // It has another start.
+    lateOf: (draft) => draft,
   });
   let sent: CampaignForm | null = null;
 

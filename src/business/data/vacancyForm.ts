@@ -5,8 +5,8 @@ import { createSubmission } from "../../core/asking/submission";
 import { createForm, type Form } from "../../core/screens/form";
 import { typedNumber } from "../../core/screens/typedNumber";
 import { perAccount } from "../../core/who/accountState";
-import { businessVacancyDelete, businessVacancySave, type Vacancy } from "../api";
-import { saved, vacancies, vacanciesNow } from "./vacancies";
+import { businessVacancySave, type Vacancy } from "../api";
+import { deleteVacancy, saved, vacancies, vacanciesNow } from "./vacancies";
 import { EMPLOYMENT_TYPES } from "./vocabulary";
 
 const draftOf = (vacancy: Partial<Vacancy>) => ({
@@ -65,7 +65,8 @@ const adding = createSubmission<Added, { vacancies: readonly Vacancy[] }, Vacanc
     return all.find(({ id, title }) => title === vacancy.title && !before.includes(id)) ?? null;
   },
   change: ({ id }, { vacancy }) => businessVacancySave({ ...vacancy, id }),
-  remove: ({ id = "" }) => businessVacancyDelete(id),
+  remove: async ({ id = "" }) => (await deleteVacancy(id)) ?? {},
+  lateOf: ({ vacancy }, { vacancies: all }) => ({ vacancy, before: all.map(({ id }) => id) }),
 });
 
 export interface VacancyForm

@@ -32,6 +32,11 @@ interface Options<What, Answer, Its> {
   change(its: Its, what: What): Reply<Answer> | Promise<Reply<Answer>>;
   /** Leaves alone what somebody else has answered. */
   remove(its: Its, what: What): Promise<Reply<object>>;
+  /**
+   * For a server that knows no repeat: there a try that comes late makes another one, beside `answer`, which came of the
+   * next try. Gives by what to find it.
+   */
+  lateOf?(what: What, answer: Answer): What;
 }
 
 export interface Submission<What, Answer> {
@@ -59,6 +64,7 @@ export function createSubmission<What, Answer extends object, Its extends object
   find,
   change,
   remove,
+  lateOf,
 }: Options<What, Answer, Its>): Submission<What, Answer> {
   /** Nobody answered: the server has it, or not, or not yet. */
   interface Try {
@@ -175,9 +181,16 @@ export function createSubmission<What, Answer extends object, Its extends object
     if (last) last.isLeft = false;
     const refusal = await removeUnwanted();
     if (refusal) return refusal as Reply<Answer>;
+    const before = last;
     const reply = (!isWords && last && (await changed(last, what))) || (await create(what));
-    // What looks like it from now on is this one. Mere words are told apart by their time.
-    if (!isWords && !failed(reply)) unwanted = unwanted.filter((one) => !isSame(one));
+    // Mere words are told apart by their time.
+    if (isWords || failed(reply)) return reply;
+    // What looks like it from now on is this one.
+    unwanted = unwanted.filter((one) => !isSame(one));
+    if (before && lateOf) {
+      const [late, ...earlier] = wordings(before).map((one) => lateOf(one, reply as Answer));
+      unwanted = [...unwanted, { ...before, what: late as What, earlier, its: null }];
+    }
     return reply;
   }
 
