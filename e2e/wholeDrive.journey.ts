@@ -38,6 +38,8 @@ test("half a name, the way along the coast, the knob: the road tells the rest, a
   await press(page, "route-variant-nohwy");
   await expect.poll(() => read(page, "way-length")).toMatch(/^15 км · в \d\d:\d\d$/);
 
+  // So far nothing made a sound, and a call would still be in the car's loudspeakers.
+  expect(await logged(page, "audio mode")).toEqual([]);
   const { middle, rows } = wayAlongCoast();
   const crash = { ...middle, kind: "accident", deviceId: "somebody-else" };
   await fetch(`${app.server.url}/svc/report`, {

@@ -5,11 +5,11 @@ import { GestureDetector, useLongPressGesture } from "react-native-gesture-handl
 import Animated from "react-native-reanimated";
 import { Path, Svg } from "react-native-svg";
 import picture from "../../../assets/ui/trip-knob.webp";
+import { tick } from "../../drive/voice/tickSound";
 import { t } from "../../i18n/engine";
 import { touchTime } from "../../platform/touchTime";
 import { Tap, Txt, tapHaptic } from "../../ui/kit";
 import { FS, LIFT, type Palette, R, SP, usePalette } from "../../ui/theme";
-import { tick } from "../../ui/widgets/tickSound";
 
 /** Its diameter, which is also the width of the whole button. */
 export const TRIP_KNOB_SIZE = 116;

@@ -18,8 +18,8 @@ import { createState } from "../../core/state/state";
 import * as traceLog from "../../core/trouble/traceLog";
 import * as categories from "../../drive/categories";
 import { startUpTrips } from "../../drive/trip/trip";
-import { prepareAudio } from "../../drive/voice/audioMode";
 import { check } from "../../drive/voice/medals";
+import { hasPhoneVoice } from "../../drive/voice/phoneVoice";
 import { nameFor } from "../../drive/voice/spokenName";
 import * as offlinePacks from "../../map/offline/offlinePacks";
 import * as mapCache from "../../map/style/mapCache";
@@ -50,8 +50,8 @@ async function begin(): Promise<void> {
   ready.set(true);
 
   offlinePacks.start();
-  // Otherwise the first sound, the knob's click, would pause the driver's music.
-  void prepareAudio();
+  // The speech engine needs a second to wake up: it may do so before its first sentence.
+  void hasPhoneVoice();
   void refreshStories();
 }
 

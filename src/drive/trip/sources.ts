@@ -12,7 +12,7 @@ import { location } from "../../platform/location";
 import type { Accuracy, Delivery } from "../../platform/location.types";
 import { paletteFor } from "../../ui/theme";
 import { getPalette } from "../../ui/theme/look";
-import { prepareAudio } from "../voice/audioMode";
+import { hasPhoneVoice } from "../voice/phoneVoice";
 import { handleFixes } from "./pipeline";
 import { readReceivers } from "./receivers";
 import { readNum, tripId, writeNum } from "./values";
@@ -28,7 +28,7 @@ async function setUp(): Promise<void> {
   await warmUp();
   await initLang();
   await traceLog.load();
-  await prepareAudio();
+  void hasPhoneVoice();
   await readReceivers().ads?.loadBundle();
 }
 

@@ -4,6 +4,7 @@ import { caught } from "../../core/navlog/record";
 import { audio } from "../../platform/audio";
 import type { Sound } from "../../platform/audio.types";
 import { vibrate } from "../../platform/vibration";
+import { prepareAudio } from "./audioMode";
 
 const VIBRATION_MS = 30;
 const VOLUME = 0.9;
@@ -22,9 +23,11 @@ function attempt(area: string, step: () => void): void {
 /** A new one cuts the last one short. `vibrate: false` for whoever has vibrated already. */
 export function tick({ vibrate: vibrates = true }: { vibrate?: boolean } = {}): void {
   if (vibrates) attempt("sfx.tick.vibrate", () => vibrate(VIBRATION_MS));
-  attempt("sfx.tick.remove", () => last?.remove());
-  last = null;
-  attempt("sfx.tick.play", () => {
-    last = audio.play(click, { volume: VOLUME });
+  void prepareAudio().then(() => {
+    attempt("sfx.tick.remove", () => last?.remove());
+    last = null;
+    attempt("sfx.tick.play", () => {
+      last = audio.play(click, { volume: VOLUME });
+    });
   });
 }
