@@ -134,9 +134,12 @@ async function fitRoute(): Promise<void> {
   // Who has set off meanwhile looks at the road.
   if (sceneNow().running) return;
   await leaveFollow();
-  const { running, padT, stackH } = sceneNow();
+  const { running, height, padT, stackH } = sceneNow();
   if (running) return;
-  fitFrame("маршрут", points, { ...ASIDE, top: padT + 104, bottom: stackH + OVER_BUTTONS });
+  const bottom = stackH + OVER_BUTTONS;
+  // Nearer to the chips rather than smaller than a third of the screen: on a low one it would be a speck.
+  const top = Math.max(padT + CHIPS_ROOM, Math.min(padT + 104, Math.round((2 / 3) * height) - bottom));
+  fitFrame("маршрут", points, { ...ASIDE, top, bottom });
 }
 
 /** A new way to the destination is shown whole, but not to somebody who drives. */

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { CameraMove, MapHandle } from "../../platform/MapView.types";
+import { mercY } from "./cameraMath";
 
 const NOW = Date.parse("2026-03-20T05:00:00Z");
 const SCENE = {
@@ -131,6 +132,20 @@ test("a new way is shown whole before the trip, and left alone during it", async
   route.emit({ line: { ...LINE, tag: "nohwy" } });
   await vi.advanceTimersByTimeAsync(2000);
   expect(moves).toHaveLength(before);
+});
+
+test.each([
+  [800, 340],
+  [640, 213],
+  [500, 92],
+])("on a screen %i high a way to the north takes %i", async (height, shown) => {
+  const { route, moves } = await open({ ...SCENE, running: false, height });
+  const [from, to] = [12.6, 12.9];
+  const points = [from, to].map((lat) => [lat, 101.9] as const);
+  route.emit({ dest: { lat: to, lon: 101.9 }, line: { ...LINE, points } });
+  await vi.advanceTimersByTimeAsync(2000);
+  const worldPx = 512 * 2 ** (moves[0]?.zoom ?? 0);
+  expect((mercY(from) - mercY(to)) * worldPx).toBeCloseTo(shown, 0);
 });
 
 test("a destination without a way is shown, too, but not while one is asked for", async () => {
