@@ -2,6 +2,7 @@ import { execFile } from "node:child_process";
 import { promisify } from "node:util";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { accountOf } from "./people/accounts.ts";
+import { waitingOf } from "./people/approvals.ts";
 import { pointsOf } from "./places/points.ts";
 import { type Server, startServer } from "./server.ts";
 import { createWorld } from "./world.ts";
@@ -89,6 +90,26 @@ test.each([
     `${server.url}/geocode?${new URLSearchParams({ lang, q: typed, near: "12.57,101.9" })}`,
   );
   expect(((await reply.json()) as { results: { name: string }[] }).results[0]?.name).toBe(name);
+});
+
+test("a new place is on the map and in the search as soon as it was approved, until it is gone", async () => {
+  const nok = server.as("nok");
+  const place = { lat: 12.5712, lon: 101.9312, cat: "viewpoint", name: "Heron Steps", lang: "en" };
+  const { placeId } = (await nok.post("/svc/place-create", place)) as { placeId: string };
+  const isThere = async () => {
+    const names = async (path: string) =>
+      (await (await fetch(server.url + path)).text()).includes(place.name);
+    return Promise.all([
+      names("/pois-box?bbox=12.57,101.93,12.58,101.94&cats=viewpoint&lang=en"),
+      names("/geocode?lang=en&q=heron"),
+      names("/places-cat?cat=viewpoint&lang=en&lat=12.57&lon=101.93"),
+    ]);
+  };
+  expect(await isThere()).toEqual([false, false, false]);
+  for (const { decide } of waitingOf(server.world).values()) decide(true, "");
+  expect(await isThere()).toEqual([true, true, true]);
+  await nok.post("/svc/place-remove", { placeId, reason: "closed" });
+  expect(await isThere()).toEqual([false, false, false]);
 });
 
 test("a report stands until as many drivers deny it as told of it", async () => {

@@ -2,7 +2,7 @@
 import type { CatalogItem, placesCat } from "../../src/places/api.ts";
 import { view } from "../media/pictures.ts";
 import type { Operations, ReplyOf } from "../operation.ts";
-import { type Card, cardAtPoint, cardsOffTheMap, inLang } from "../places/placeCards.ts";
+import { cardAtPoint, inLang } from "../places/placeCards.ts";
 import { pointsOf } from "../places/points.ts";
 import { countOf, langOf, positionOf } from "../query.ts";
 import { distanceM } from "../region/geo.ts";
@@ -24,8 +24,9 @@ const SIGHTS = [
 
 type Row = CatalogItem & { lat: number; lon: number };
 
-function rowOf(point: region.Point, lang: region.Lang): Row {
+function rowOf(world: World, point: region.Point, lang: region.Lang): Row {
   const { id, cat, lat, lon, rating, ratingN, hours, phone, email, site } = point;
+  const { descr, photos } = cardAtPoint(world, point);
   return {
     id,
     name: point.name[lang],
@@ -35,7 +36,8 @@ function rowOf(point: region.Point, lang: region.Lang): Row {
     badges: [],
     city: region.placeById(point.placeId)?.name[lang] ?? "",
     address: point.address[lang],
-    descr: point.descr?.[lang] ?? "",
+    descr: inLang(descr, lang),
+    photo: photos.find(({ isLive }) => isLive)?.id,
     businessType: point.what[lang],
     workingHours: hours ?? "",
     contacts: { phone, email, website: site },
@@ -43,17 +45,6 @@ function rowOf(point: region.Point, lang: region.Lang): Row {
     ratingN,
   };
 }
-
-/** Only its card knows it. */
-const cardRow = ({ id, name, cat, descr, lat, lon, photos }: Card, lang: region.Lang): Row => ({
-  id,
-  name: inLang(name, lang),
-  cat,
-  lat,
-  lon,
-  descr: inLang(descr, lang),
-  photo: photos.find(({ isLive }) => isLive)?.id,
-});
 
 /** Far from the region; one of the cameras that the app knows by itself looks at it. */
 const PATONG = { id: "patong", cat: "beach", lat: 7.8966, lon: 98.2959, rating: 4.9, ratingN: 8120 };
@@ -65,15 +56,8 @@ const patong = (lang: region.Lang): Row => ({
 
 function placesIn(world: World, cat: string, lang: region.Lang): Row[] {
   const isWanted = (its: string): boolean => (cat === "all" ? SIGHTS.includes(its) : its === cat);
-  const onMap = pointsOf(world)
-    .in({ s: -90, w: -180, n: 90, e: 180 }, (point) => isWanted(point.cat))
-    .map((point) => ({ ...rowOf(point, lang), photo: cardAtPoint(world, point).photos[0]?.id }));
-  const others = cardsOffTheMap(world).filter((card) => card.isLive && isWanted(card.cat));
-  return [
-    ...onMap,
-    ...others.map((card) => cardRow(card, lang)),
-    ...(isWanted("beach") ? [patong(lang)] : []),
-  ];
+  const found = pointsOf(world).where((point) => isWanted(point.cat));
+  return [...found.map((point) => rowOf(world, point, lang)), ...(isWanted("beach") ? [patong(lang)] : [])];
 }
 
 const businessesIn = (world: World, lang: region.Lang): Row[] =>

@@ -20,6 +20,7 @@ import {
   inLang,
   PHOTOS_EACH,
   pointFor,
+  putOnMap,
   refusalFor,
   rightOf,
   saidGone,
@@ -202,8 +203,13 @@ export const places = {
     if (name.length < 2) return { error: "name_required" };
     card.author = me.id;
     const sent = submit(world, me, `A new place: ${name}`, (isApproved) => {
-      if (isApproved) Object.assign(card, fields, { name, isLive: true });
-      else card.author = null;
+      if (!isApproved) {
+        card.author = null;
+        return;
+      }
+      Object.assign(card, fields, { name, isLive: true });
+      card.stillHere.set(me.id, "yes");
+      if (!card.poiId) putOnMap(world, card);
     });
     return { placeId, ...sent };
   }),

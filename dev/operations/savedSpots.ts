@@ -3,7 +3,7 @@ import type { Favorite, favoriteDelete, favoriteSave, favorites, poiAdd } from "
 import { badRequest, type Operations, type Reply, type ReplyOf } from "../operation.ts";
 import { type Account, identified, takeOne } from "../people/accounts.ts";
 import { CATEGORIES } from "../places/categories.ts";
-import { pointsOf } from "../places/points.ts";
+import { addPoint, inAll, pointsOf } from "../places/points.ts";
 import { positionIn } from "../query.ts";
 import { distanceM, type LatLon } from "../region/geo.ts";
 import * as region from "../region/region.ts";
@@ -73,24 +73,13 @@ export const savedSpots = {
     const at = positionIn(call.body);
     const category = CATEGORIES.find(({ key }) => key === call.body["cat"]);
     if (!at || !category) return at ? badRequest("bad_cat") : badRequest("bad_position");
-    const { province, locality } = region.adminAt(at.lat, at.lon);
-    if (!province) return { error: "out of area" };
+    if (!region.adminAt(at.lat, at.lon).province) return { error: "out of area" };
     const points = pointsOf(call.world);
     const [same] = points.near(at.lat, at.lon, SAME_SPOT_M, ({ cat }) => cat === category.key);
     if (same) return { ok: true, id: same.id, dup: true };
     if (!takeOne(call.world, account, "points", POINTS_A_DAY)) return { error: "quota", max: POINTS_A_DAY };
     const id = `own:${crypto.randomUUID()}`;
-    const none = { ru: "", en: "", th: "" };
-    const place = locality ?? region.placesNear(at.lat, at.lon, 50_000)[0];
-    points.put({
-      id,
-      cat: category.key,
-      name: none,
-      what: category.label,
-      address: place?.name ?? none,
-      placeId: place?.id ?? "",
-      ...at,
-    });
+    addPoint(call.world, { id, cat: category.key, name: inAll(""), what: category.label, ...at });
     return { ok: true, id };
   }),
 } satisfies Operations;

@@ -1,9 +1,11 @@
 // Finding places by what people type, and by links from other map apps.
 import type { FoundPlace, geocode, resolveLink } from "../../src/nav/api.ts";
 import { type Operations, Reply, type ReplyOf } from "../operation.ts";
+import { pointsOf } from "../places/points.ts";
 import { langOf, latLonOf } from "../query.ts";
 import type { LatLon } from "../region/geo.ts";
 import * as region from "../region/region.ts";
+import type { World } from "../world.ts";
 
 const RESULTS = 8;
 
@@ -16,6 +18,17 @@ function withTown(found: readonly region.Found[], lang: region.Lang): FoundPlace
     const isUnclear = (count.get(name) ?? 0) > 1 && where && where !== name;
     return { lat, lon, name: isUnclear ? `${name}, ${where}` : name, ...(cat && { cat }) };
   });
+}
+
+/** With what people added, and without what they took off the map. */
+function find(world: World, wanted: string, lang: region.Lang, near: LatLon | null, most: number) {
+  const points = pointsOf(world);
+  const added = points.where(({ id, name }) => name.en !== "" && !region.pointById(id));
+  const found = region.geocode(wanted, lang, near, most, added.map(region.entryOf));
+  return withTown(
+    found.filter(({ kind, id }) => kind !== "point" || points.get(id)),
+    lang,
+  );
 }
 
 interface Linked {
@@ -60,19 +73,19 @@ export function readLink(link: string): Linked | null {
 }
 
 export const search = {
-  "GET /geocode": ({ query }): ReplyOf<typeof geocode> => {
+  "GET /geocode": ({ world, query }): ReplyOf<typeof geocode> => {
     const lang = langOf(query.get("lang"));
     const near = latLonOf(query.get("near"));
     const wanted = query.get("q") ?? "";
     const at = latLonOf(wanted);
     if (at) return { results: [{ ...at, name: wanted.trim() }] };
-    return { results: withTown(region.geocode(wanted, lang, near, RESULTS), lang) };
+    return { results: find(world, wanted, lang, near, RESULTS) };
   },
-  "GET /resolve": ({ query }): ReplyOf<typeof resolveLink> => {
+  "GET /resolve": ({ world, query }): ReplyOf<typeof resolveLink> => {
     const link = readLink(query.get("u") ?? "");
     if (!link) return {};
     if (link.at) return { resolved: { ...link.at, name: link.name } };
-    const [found] = withTown(region.geocode(link.name, "en", link.near, 1), "en");
+    const [found] = find(world, link.name, "en", link.near, 1);
     return found ? { resolved: found } : {};
   },
   "GET /maps-link": ({ query }) => {

@@ -10,7 +10,8 @@ import { people } from "../region/region.ts";
 import type { Lang, Names, Point } from "../region/types.ts";
 import { REVIEWS } from "../texts/reviewTexts.ts";
 import { inWorld, type World } from "../world.ts";
-import { pointsOf } from "./points.ts";
+import { CATEGORIES } from "./categories.ts";
+import { addPoint, inAll, pointsOf } from "./points.ts";
 
 /** In all languages, or in the one in which somebody wrote it. */
 type Words = Names | string;
@@ -146,8 +147,7 @@ export function isGone(world: World, pointId: string): boolean {
 const SAME_PLACE_M = 30;
 
 /** Cards of places that the map does not know: somebody wrote them where a link or a finger led. */
-export const cardsOffTheMap = (world: World): Card[] =>
-  [...cards(world).values()].filter(({ poiId }) => !poiId);
+const cardsOffTheMap = (world: World): Card[] => [...cards(world).values()].filter(({ poiId }) => !poiId);
 
 export function cardNear(world: World, { lat, lon }: { lat: number; lon: number }): Card | null {
   return (
@@ -172,6 +172,15 @@ export function addCard(world: World, at: { lat: number; lon: number }): Card {
   };
   cards(world).set(card.id, card);
   return card;
+}
+
+/** From then on it is a point like the region's. */
+export function putOnMap(world: World, card: Card): void {
+  const { lat, lon, cat, catFree = "" } = card;
+  const id = card.id.replace(/^pl-/, "");
+  const what = CATEGORIES.find(({ key }) => key === cat)?.label ?? inAll(catFree);
+  addPoint(world, { id, cat, name: inAll(inLang(card.name, "en")), what, lat, lon });
+  card.poiId = id;
 }
 
 /** The point that a request is about: by its id, else the nearest. */

@@ -30,6 +30,8 @@ export type Gazetteer = (
   lang: Lang,
   around?: { lat: number; lon: number } | null,
   limit?: number,
+  /** What it does not know yet. */
+  more?: readonly Entry[],
 ) => Found[];
 
 const plain = (text: string) =>
@@ -116,23 +118,26 @@ function nearFit({ names, nameWords }: Indexed, wanted: string, words: readonly 
 /** The nearer, the better: a kilometre counts much for what is near, and little for what is far. */
 const awayScore = (awayM: number): number => Math.min(34, 6 * Math.log2(1 + awayM / 1000));
 
+function indexOf(entry: Entry): Indexed {
+  const names = [...inAll(entry.name), ...(entry.ref ? [plain(entry.ref)] : [])];
+  const words = [...names, ...entry.also.flatMap(inAll), ...inAll(entry.detail)];
+  return {
+    entry,
+    names,
+    words: ` ${words.join(" ")}`,
+    nameWords: [...new Set(names.flatMap((name) => name.split(" ")))],
+  };
+}
+
 export function createGazetteer(entries: readonly Entry[]): Gazetteer {
-  const indexed = entries.map((entry): Indexed => {
-    const names = [...inAll(entry.name), ...(entry.ref ? [plain(entry.ref)] : [])];
-    const words = [...names, ...entry.also.flatMap(inAll), ...inAll(entry.detail)];
-    return {
-      entry,
-      names,
-      words: ` ${words.join(" ")}`,
-      nameWords: [...new Set(names.flatMap((name) => name.split(" ")))],
-    };
-  });
+  const known = entries.map(indexOf);
 
   /** Best matches first; the nearer of equals wins. */
-  return (query, lang, around = null, limit = 8) => {
+  return (query, lang, around = null, limit = 8, more = []) => {
     const wanted = plain(query);
     if (wanted === "") return [];
     const words = wanted.split(" ");
+    const indexed = [...known, ...more.map(indexOf)];
     const find = (score: (one: Indexed) => number) =>
       indexed.flatMap((one) => {
         const fits = score(one);

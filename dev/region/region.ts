@@ -304,6 +304,15 @@ export const businesses = once(() => readRows<Business>("businesses"));
 
 // ---- finding by name
 
+/** As the search knows it. */
+export const entryOf = (point: Point): Entry => ({
+  ...point,
+  kind: "point",
+  detail: placeById(point.placeId)?.name,
+  also: [point.what, point.address, SEARCH_WORDS[point.cat] ?? point.what],
+  weight: point.notable ? 2 : 0,
+});
+
 const gazetteer = once((): Gazetteer => {
   const districts = new Map(adminAreas().map((area) => [area.id, area.name]));
   const districtAt = (lat: number, lon: number) => adminAt(lat, lon).district?.name;
@@ -324,15 +333,7 @@ const gazetteer = once((): Gazetteer => {
         weight: p.kind === "village" ? 3 : 5,
       }),
     ),
-    ...points().map(
-      (p): Entry => ({
-        ...p,
-        kind: "point",
-        detail: placeById(p.placeId)?.name,
-        also: [p.what, p.address, SEARCH_WORDS[p.cat] ?? p.what],
-        weight: p.notable ? 2 : 0,
-      }),
-    ),
+    ...points().map(entryOf),
     ...landforms().map(
       (l): Entry => ({
         ...l,

@@ -20,6 +20,10 @@ export class Spots<T extends LatLon & { id: string }> {
     return this.known.get(id) ?? null;
   }
 
+  where(fits: (item: T) => boolean): T[] {
+    return [...this.known.values()].filter(fits);
+  }
+
   /** Nearest first. */
   near(lat: number, lon: number, radiusM: number, fits: (item: T) => boolean = all): Near<T>[] {
     const out: Near<T>[] = [];
