@@ -230,8 +230,9 @@ async function begin(): Promise<void> {
   watching?.end();
 }
 
-watchFile(INSTALLED, { interval: 1000 }, ({ mtimeMs }) => {
-  if (!mtimeMs) return;
+watchFile(INSTALLED, { interval: 1000 }, ({ mtimeMs }, before) => {
+  // Also told of a file that was read or got other rights.
+  if (!mtimeMs || mtimeMs === before.mtimeMs) return;
   console.log("\nPackages were installed.");
   endAll();
   void begin().then(() => console.log(`The app is at ${url} again.`));
