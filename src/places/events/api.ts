@@ -9,6 +9,7 @@ import {
   idText,
   inTheirOrder,
   listOf,
+  momentMs,
   number,
   onEarth,
   outcome,
@@ -239,7 +240,7 @@ export const friends = () =>
 const TalkItem = v.object({
   id: idText,
   author: v.object({ handle: v.string(), name: text }),
-  at: number,
+  at: momentMs,
   body: textOrEmpty,
   canDelete: flag,
 });

@@ -10,6 +10,7 @@ import {
   idText,
   inTheirOrder,
   listOf,
+  momentMs,
   number,
   outcome,
   record,
@@ -41,7 +42,7 @@ const Author = {
 const Post = v.object({
   id: idText,
   ...Author,
-  at: number,
+  at: momentMs,
   body: textOrEmpty,
   vis: v.fallback(v.optional(v.picklist(VISIBILITIES)), undefined),
   mine: flag,
@@ -65,7 +66,7 @@ export type PersonCard = v.InferOutput<typeof PersonCard>;
 const Comment = v.object({
   id: idText,
   ...Author,
-  at: number,
+  at: momentMs,
   body: textOrEmpty,
   mine: flag,
   canDelete: flag,

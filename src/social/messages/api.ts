@@ -7,6 +7,7 @@ import {
   flag,
   idIfAny,
   idText,
+  momentMs,
   number,
   onEarth,
   record,
@@ -59,7 +60,7 @@ const Message = v.object({
   body: text,
   /** Somebody's phone may have sent one that lies nowhere. */
   pt: record({ lat: orNowhere(onEarth.lat), lon: orNowhere(onEarth.lon), poi: text }),
-  created_at: number,
+  created_at: momentMs,
   deleted: flag,
 });
 export type Message = v.InferOutput<typeof Message>;
