@@ -192,7 +192,8 @@ export const places = {
     const point = pointFor(world, body["poiId"], at);
     const card = point ? cardAtPoint(world, point) : (cardNear(world, at) ?? addCard(world, at));
     const placeId = card.id;
-    if (card.isLive || card.author) return { error: "exists", placeId };
+    if (card.author) return { error: "exists", placeId, mine: card.author === me.id };
+    if (card.isLive) return { error: "exists", placeId };
     const { name = "", ...fields } = fieldsIn(body);
     const isBare = !["descr", "phone", "hours", "site"].some((field) => field in fields);
     // Who only adds a photo or a review writes no card: there is nothing to look at.

@@ -294,9 +294,9 @@ const Sent = { pending: flag, capped: flag, right: Right };
 const Votes = v.object({ ups: number, downs: number, myVote: number });
 export type Votes = v.InferOutput<typeof Votes>;
 
-/** "exists" comes with the `placeId` of the card that is there already. */
+/** "exists" comes with the `placeId` of the card that is there already, and tells whether it is the user's, if it can. */
 export const placeCreate = (place: NewPlace) =>
-  ask(outcome({ placeId: idIfAny, ...Sent }), { path: "/svc/place-create", fields: place });
+  ask(outcome({ placeId: idIfAny, mine: flag, ...Sent }), { path: "/svc/place-create", fields: place });
 /** With the same `client_id` it is the same correction, however often it comes. */
 export const placeEdit = (edit: PlaceEdit, client_id: string) =>
   ask(v.pipe(AnyReply, v.object(Sent)), { path: "/svc/place-edit", fields: { ...edit, client_id } });

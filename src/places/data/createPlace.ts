@@ -31,12 +31,12 @@ export function createCreator(): (place: NewPlace) => Promise<Created> {
     const reply = await placeCreate(place);
     const [tried, texts] = [unheard.read(), textsOf(place)];
     if (!isAnswer(reply)) unheard.set([...tried, texts]);
-    const { error, placeId } = reply;
-    if (tried.length === 0 || error !== "exists" || !placeId) return reply;
+    const { error, placeId, mine } = reply;
+    if (tried.length === 0 || error !== "exists" || !placeId || mine === false) return reply;
     const { poiId, lat, lon, lang } = place;
     const its = await placeAt({ poiId, lat, lon, name: "", lang });
     if (failed(its)) return its;
-    // Until a moderator has seen it, nobody is told whose it is.
+    // Not every server tells whose it is before a moderator has seen it.
     const pending = its.exists === false;
     if (!pending && !tried.some((words) => isMadeOf(its.place ?? {}, words))) return reply;
     if (tried.every((words) => JSON.stringify(words) === JSON.stringify(texts))) return { placeId, pending };
