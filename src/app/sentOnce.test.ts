@@ -246,11 +246,16 @@ test.each(Object.entries(forms))("%s: there once, as it is wanted, whatever got 
 test.each(Object.entries(forms))("%s: there once, though the first request comes late", async (_, open) => {
   const form = await open();
   const there = () => form.there().filter((words) => WORDS.some((one) => words.startsWith(one)));
-  server.faults.set(form.path, { delayMs: 60_000, times: 1 });
-  expect((await settled(form.send("Elephants")))?.error).toBeTruthy();
-  expect((await settled(form.send("Elephants")))?.error).toBe(undefined);
-  await vi.advanceTimersByTimeAsync(5 * 60_000);
-  expect(there()).toEqual(["Elephants"]);
+  for (const [first, second] of [
+    ["Elephants", "Elephants"],
+    ["Tigers", "Bears"],
+  ] as const) {
+    server.faults.set(form.path, { delayMs: 60_000, times: 1 });
+    expect((await settled(form.send(first)))?.error).toBeTruthy();
+    expect((await settled(form.send(second)))?.error).toBe(undefined);
+    await vi.advanceTimersByTimeAsync(5 * 60_000);
+  }
+  expect(there()).toEqual(["Elephants", "Bears"]);
 });
 
 test.each(["post", "event"])("%s: what somebody else has answered is never removed", async (name) => {
