@@ -8,7 +8,7 @@ import { invalidate } from "../../map/points/mapPois";
 import { Btn, Link, type Said, Sheet, StatusLine, showDialog, Txt, usePress } from "../../ui/kit";
 import { SP } from "../../ui/theme";
 import { errText, type GoneReason, type PlaceCard, placeRemove } from "../api";
-import { removedAt } from "../catalog/placeList";
+import { removed } from "../catalog/placeList";
 import { correct } from "../data/corrections";
 import type { Known } from "../data/placeCache";
 import type { OpenPlace } from "../data/shownPlace";
@@ -107,7 +107,7 @@ function GoneButton({ place: { opened }, placeId, isOwn, press: { isBusy, run } 
       if (failed(reply)) return { text: errText(reply), tone: "danger" };
       if (mayRemove) {
         invalidate();
-        removedAt(opened);
+        removed(opened);
       }
       return { text: t(mayRemove ? "place_removed" : "place_gone_sent"), tone: "good" };
     });

@@ -25,9 +25,11 @@ export function PlaceRows({ cat, chosen, canWrite, onPress }: PlaceRowsProps) {
   const { items, error } = useLoaded(list, { eachOpening: true, changes: published });
   useEffect(
     () =>
-      onRemoved(({ lat, lon }) =>
-        list.change((rows) => rows.filter((row) => row.lat !== lat || row.lon !== lon)),
-      ),
+      onRemoved(({ lat, lon, name }) => {
+        // Others may lie in the same building.
+        const isIt = (row: CatalogItem) => row.lat === lat && row.lon === lon && (!name || row.name === name);
+        list.change((rows) => rows.filter((row) => !isIt(row)));
+      }),
     [list],
   );
   const mine = useSource(here);

@@ -7,6 +7,7 @@ import { lang } from "../../core/language";
 import { createPages } from "../../core/screens/pages";
 import { createListeners } from "../../core/state/listeners";
 import { createState, type Source } from "../../core/state/state";
+import type { PlaceOpen } from "../../navigation/handoff";
 import { type CatalogItem, placesCat } from "../api";
 
 const PAGE = 30;
@@ -28,9 +29,9 @@ const count = createState(0);
 export const published: Source<number> = count;
 export const publish = (): void => count.set(count.read() + 1);
 
-const removals = createListeners<LatLon>();
-/** The user took the place that lies there off the map. */
-export const removedAt = removals.tell;
+const removals = createListeners<PlaceOpen>();
+/** The user took this place off the map. */
+export const removed = removals.tell;
 export const onRemoved = removals.add;
 
 interface Next {
