@@ -178,8 +178,9 @@ export async function leaveFollow(): Promise<void> {
   await Promise.race([left, wait(LEAVE_MAX_MS)]);
 }
 
-/** The map view has stopped following. */
+/** The map view has stopped following: it was told to, or a finger has taken it over. */
 export function followEnded(): void {
+  if (!view.left) follow.set(false);
   view.left?.();
   view.left = null;
 }

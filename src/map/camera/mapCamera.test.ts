@@ -87,8 +87,8 @@ test("the map zooms by speed, nearer before a maneuver, and not all the time", a
   expect(moves.findLast((move) => move.zoom)?.zoom).toBe(16);
 });
 
-test("the way ahead is up, without trembling at every position", async () => {
-  const { guide, moves, told } = await open({ ...SCENE, autoZoom: false });
+test("the way ahead is up, without trembling at every position, until a finger takes the map over", async () => {
+  const { following, guide, moves, told } = await open({ ...SCENE, autoZoom: false });
   const turnsAt = (heading: number, speedKmh = 60) => {
     vi.advanceTimersByTime(1000);
     guide.emit({ heading, speedKmh });
@@ -101,6 +101,10 @@ test("the way ahead is up, without trembling at every position", async () => {
   told(14, 100);
   turnsAt(120);
   expect(moves.at(-1)?.bearing).toBe(107);
+  // The map tells only at the end of the gesture where it led.
+  following.followEnded();
+  turnsAt(200);
+  expect([following.follow.read(), moves.length]).toEqual([false, 2]);
 });
 
 test("a clock that is set back under way keeps the map neither from turning nor from coming nearer", async () => {
