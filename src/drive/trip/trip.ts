@@ -121,21 +121,22 @@ async function start(source?: TripSource): Promise<TripStartResult> {
   const { foreground, background, problem } = await ensurePermissions();
   if (!foreground) return { ok: false, problem };
 
+  // Until all is ready no position takes up a trip, or the guide would go on as with one that it finds under way.
+  endTrip();
   if (running) await endStored(lacksSome);
   const trip = await newId();
-  await beginStored(trip);
   await screensHear();
-  beginTrip(trip);
+  await beginStored(trip);
   void sendMileage();
   void flushRoute(true);
   try {
     await beginSources();
   } catch (error) {
-    endTrip();
     await endSources("tracking.startTrip.undo");
     await endStored(() => false);
     throw error;
   }
+  beginTrip(trip);
   readReceivers().ads?.onTripStart();
   note("поездка пошла, слежу за координатами");
   record("trip_start", { source: source ?? "unknown" });
@@ -143,6 +144,8 @@ async function start(source?: TripSource): Promise<TripStartResult> {
 }
 
 async function stop(source?: TripSource): Promise<TripStopResult> {
+  // Its start may have ended only now.
+  endTrip();
   impressions.onTripEnd();
   const { lastTs, lastLat, lastLon, ...gps } = await gpsQuality.read();
   flushSums("trip_stop");
