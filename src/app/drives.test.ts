@@ -3,12 +3,13 @@
 import { readFileSync } from "node:fs";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { drive as driveRoads } from "../../dev/drives/car.ts";
-import type { Drive } from "../../dev/drives/drive.ts";
+import type { Drive, Fix } from "../../dev/drives/drive.ts";
 import { chance } from "../../dev/region/make/chance.ts";
 import { type Place, placeById } from "../../dev/region/region.ts";
 import { createServer, newPhone, runProgram, START_MS } from "../../dev/testing/phone.ts";
 import { haversine } from "../core/here/geo";
 import type { Lang } from "../core/language";
+import { thenFixes } from "../nav/testing/simulation";
 import { webStorage } from "../platform/browser/webStorage";
 
 const SHOWN_CHARS = 100;
@@ -33,6 +34,7 @@ async function listen(
   drive: Pick<Drive, "rows" | "destination">,
   lang: Lang,
   mode: string,
+  hasMap = false,
 ): Promise<string[]> {
   // Of the run before.
   vi.clearAllTimers();
@@ -46,9 +48,12 @@ async function listen(
   const guide = await import("../guide/narrator");
   const { setDest } = await import("../nav/route/destination");
   const { phoneLog } = await import("../platform/browser/phone");
+  const map = await import("../map/userPosition");
   wire();
   await program.open();
   await initLang();
+  // It hears every second, and the trip with it.
+  if (hasMap) map.start(false);
   await program.drive.play(drive);
   const startMs = Date.now();
   const stories: string[] = [];
@@ -114,4 +119,28 @@ test("on a drive through all towns each is told once, also where its district ha
         `Entering ${kindWord.en} ${name.en}, population ${population.toLocaleString("en")}`,
     ),
   );
+});
+
+test("on the right road nobody hears of having left it, though the phone errs now and then and the car stands for long", async () => {
+  const { rows, destination } = recorded("hurry");
+  const degrees = (metres: number): number => metres / 111_195;
+  const erring = rows.map(([ms, lat, ...rest]): Fix => {
+    const asideM = ms % 60_000 < 58_000 ? 0 : 200;
+    return [ms, lat + degrees(asideM), ...rest];
+  });
+  const half = Math.floor(rows.length / 2);
+  const [before, after] = [erring.slice(0, half), erring.slice(half)];
+  const [, lat, lon] = rows[half] as Fix;
+  const luck = chance("waits");
+  const wander = (off: number): number => 0.98 * off + degrees(luck.between(-8, 8));
+  let [north, east] = [0, 0];
+  const standing = Array.from({ length: 600 }, (_, s): Fix => {
+    [north, east] = [wander(north), wander(east)];
+    return [s * 1000, lat + north, lon + east, 0, null, 12];
+  });
+  const stop = thenFixes(before, standing);
+  const drive = { rows: [...before, ...stop, ...thenFixes(stop, after)], destination };
+  const heard = await listen(drive, "en", "guide", true);
+  expect(heard.filter((line) => /left the route|rebuilt/.test(line))).toEqual([]);
+  expect(heard.at(-1)).toContain("You have arrived");
 });

@@ -76,6 +76,12 @@ test.each<[string, boolean, Row[], boolean[]]>([
     [false, false, false, false, false, false, false, true, false],
   ],
   [
+    "at home the phone finds itself elsewhere, and stays there",
+    true,
+    [0, 0, 0, 0, 100, 100, 100, 100].map((wayM, i) => [5 * i, wayM, 0, 20]),
+    Array(8).fill(false),
+  ],
+  [
     "an old sample says nothing",
     true,
     [

@@ -82,21 +82,15 @@ test("a position has the age by the clock that went farther", () => {
   expect(room.here(3_600_000)).toBeNull();
 });
 
-test("one that nobody could reach waits for the next, which leads away from it or brings it along", () => {
-  const far = (s: number) => at(s, { lat: 12.1 + 15 * s * METRE });
-  expect(told([...each(0, 6), [9, far(9)], [9.3, far(9)], [12, at(12)]]).slice(3)).toEqual([
-    " late",
-    " late",
-    "12 now",
-  ]);
-  expect(
-    told([
-      [15, far(15)],
-      [18, far(18)],
-      [21, far(21)],
-    ]),
-  ).toEqual([" late", "15,18 now", "21 now"]);
-});
+test.each([100, 3000])(
+  "nobody follows a phone that finds itself %i m aside for a moment; everybody does once it goes on from there",
+  (metres) => {
+    const aside = (s: number) => [s, at(s, { lon: 100 + metres * METRE })] as const;
+    told(each(0, 6));
+    expect(told([...[7, 8, 8, 9].map(aside), [10, at(10)]])).toEqual([...Array(4).fill(" late"), "10 now"]);
+    expect(told([13, 14, 15, 16, 17].map(aside))).toEqual([...Array(4).fill(" late"), "17 now"]);
+  },
+);
 
 test("who asks has the newest that anybody knows, and the phone looks when nobody does", async () => {
   const find = async (maxAgeMs: number, accuracy?: "high") => {

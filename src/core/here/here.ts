@@ -9,7 +9,7 @@ import { caught } from "../navlog/record";
 import { derive } from "../state/derive";
 import { createState, type Source } from "../state/state";
 import { Fix, fixOf } from "./fix";
-import { isLeap, type Moving, moved, UNMOVED, withMotion } from "./motion";
+import { isLeap, type Motion, type Moving, moved, offM, UNMOVED, withMotion, withToldSpeed } from "./motion";
 import { arrived, type Clocks, clocks, createNews, isAgain, NO_ARRIVALS } from "./news";
 import { type LatLon, metresBetween } from "./position";
 
@@ -34,8 +34,8 @@ const ageNowMs = ({ heard, ageMs }: Sighting): number => ageMs + sinceMs(heard);
 let arrivals = NO_ARRIVALS;
 let motion = UNMOVED;
 const newsIn = createNews();
-/** Nobody could have reached it: the next position shows what it was worth. */
-let doubtful: Fix | null = null;
+/** It begins where nobody could have come: later positions show whether this way goes on, or that of `motion`. */
+let otherWay: { readonly sinceTs: number; readonly motion: Motion } | null = null;
 /** The time of the last position that was given to who follows the way. */
 let givenTs = 0;
 
@@ -58,26 +58,27 @@ function show(fix: Moving): void {
   if (!place || metresBetween(place, fix) > PLACE_M) void kept.write({ lat: fix.lat, lon: fix.lon });
 }
 
-/** Gives what counts: the next position leads away from a doubtful one, or brings it along. */
+/** So long a phone may find itself where it is not. */
+const DOUBT_MS = 3500;
+
+/** Gives what counts for the way: nothing while it is open where the phone is. */
 function sift(fix: Fix): readonly Fix[] {
   if (fix.mock) return [fix];
-  const before = doubtful;
-  doubtful = null;
-  if (!isLeap(motion, fix)) {
-    motion = moved(motion, fix);
-    return [fix];
+  // Given time, somebody could have come there all the same: what counts is which of the two ways goes on.
+  const isOnOther = otherWay !== null && offM(otherWay.motion, fix) < offM(motion, fix);
+  if (isOnOther || isLeap(motion, fix)) {
+    if (!otherWay || isLeap(otherWay.motion, fix))
+      otherWay = { sinceTs: fix.ts, motion: moved({ ...motion, way: null }, fix) };
+    if (fix.ts - otherWay.sinceTs < DOUBT_MS) return [];
+    motion = otherWay.motion;
   }
-  const fromThere = before && before.ts !== fix.ts ? moved(UNMOVED, before) : null;
-  if (!before || !fromThere || isLeap(fromThere, fix)) {
-    doubtful = fix;
-    return [];
-  }
-  motion = moved(fromThere, fix);
-  return [before, fix];
+  otherWay = null;
+  motion = moved(motion, fix);
+  return [withToldSpeed(fix, motion)];
 }
 
 export interface Heard {
-  /** What counts for the way, oldest first, as the phone told it. */
+  /** What counts for the way, oldest first, with the speeds that the phone itself knows. */
   readonly news: readonly Fix[];
   /** The last of them with speed and direction; null when it came too late to say where the phone is now. */
   readonly now: Moving | null;

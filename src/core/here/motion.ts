@@ -20,10 +20,10 @@ export interface Motion {
   readonly way: Way | null;
   /** Where the phone stands, its positions wandering about that place; null while it is on the way. */
   readonly standsAt: Fix | null;
-  /** The phone told a speed. */
-  readonly isTold: boolean;
+  /** It has told a speed, so that one of 0 means that it stands. Some tell 0 while they move: that ends it. */
+  readonly tellsSpeeds: boolean;
 }
-export const UNMOVED: Motion = { way: null, standsAt: null, isTold: false };
+export const UNMOVED: Motion = { way: null, standsAt: null, tellsSpeeds: false };
 
 const METRES_PER_DEGREE = 111_195;
 const eastMetresPerDegree = (lat: number): number => METRES_PER_DEGREE * Math.cos((lat * Math.PI) / 180);
@@ -71,33 +71,62 @@ function wayTo(before: Way | null, { lat, lon, acc, ts }: Fix): Way {
   };
 }
 
+const speedOf = ({ northMs, eastMs }: Way): number => Math.hypot(northMs, eastMs);
+/** The speed may be wrong by so much. */
+const errorOf = ({ speedVar }: Way): number => SURE * Math.sqrt(speedVar);
+const isSure = (way: Way): boolean => speedOf(way) >= errorOf(way);
+
+/** How far a position lies from where the way led; 0 when nobody can tell. */
+export function offM({ way }: Motion, fix: Fix): number {
+  const s = way ? (fix.ts - way.ts) / 1000 : 0;
+  if (!way || s <= 0 || s >= LOST_S) return 0;
+  const lat = way.lat + (way.northMs * s) / METRES_PER_DEGREE;
+  const lon = way.lon + (way.eastMs * s) / eastMetresPerDegree(way.lat);
+  return metresBetween({ lat, lon }, fix);
+}
+
 /** So hard a car brakes or turns at most, in metres per square second. */
 const HARDEST = 8;
 
 /** Whether nobody could have come there since: now and then the phone finds itself far away for a moment. */
-export function isLeap({ way }: Motion, fix: Fix): boolean {
-  const s = way ? (fix.ts - way.ts) / 1000 : LOST_S;
-  if (!way || s <= 0 || s >= LOST_S) return false;
-  const lat = way.lat + (way.northMs * s) / METRES_PER_DEGREE;
-  const lon = way.lon + (way.eastMs * s) / eastMetresPerDegree(way.lat);
-  const changeMs = Math.min((HARDEST / 2) * s + SURE * Math.sqrt(way.speedVar), SPD_MAX_MS);
-  return metresBetween({ lat, lon }, fix) > scatterM(Math.sqrt(2 * way.placeVar), fix.acc) + changeMs * s;
+export function isLeap(motion: Motion, fix: Fix): boolean {
+  const { way } = motion;
+  const itsOffM = offM(motion, fix);
+  if (!way || itsOffM === 0) return false;
+  const s = (fix.ts - way.ts) / 1000;
+  const changeMs = Math.min((HARDEST / 2) * s + errorOf(way), SPD_MAX_MS);
+  return itsOffM > scatterM(Math.sqrt(2 * way.placeVar), fix.acc) + changeMs * s;
 }
 
-const speedOf = ({ northMs, eastMs }: Way): number => Math.hypot(northMs, eastMs);
-const isSure = (way: Way): boolean => speedOf(way) >= SURE * Math.sqrt(way.speedVar);
+/** A phone that stands may tell a speed, too, but none like this. */
+const STILL_MS = 0.5;
+const tellsMotion = ({ speed }: Fix): boolean => speed !== null && speed > STILL_MS;
 
-/** A phone that told speeds and then tells 0 has stopped; one that never did may tell 0 at any speed. */
-function standsAt({ standsAt, isTold }: Motion, way: Way, fix: Fix): Fix | null {
-  if (standsAt) return metresBetween(standsAt, fix) <= scatterM(standsAt.acc, fix.acc) ? standsAt : null;
-  return (isTold && fix.speed === 0) || !isSure(way) ? fix : null;
+/** Positions that wander about one place seem to move, but surely not as fast as this. */
+const SLOW_MS = 5;
+const isFast = (way: Way): boolean => speedOf(way) - errorOf(way) > SLOW_MS;
+const isAtRest = (way: Way): boolean => !isSure(way) && errorOf(way) <= SLOW_MS;
+/** Indoors a phone finds itself so far away for a while. */
+const ELSEWHERE_M = 300;
+
+/** How far from where it stands a phone may find itself: the slower it seems to go, the farther. */
+function strayM(standsAt: Fix, way: Way, fix: Fix, saysItStands: boolean): number {
+  const usualM = scatterM(standsAt.acc, fix.acc);
+  if (saysItStands) return 2 * usualM + (isFast(way) ? 0 : ELSEWHERE_M);
+  return isFast(way) ? usualM : 2 * usualM;
 }
 
 export function moved(before: Motion, fix: Fix): Motion {
   if (before.way?.ts === fix.ts) return before;
   const way = wayTo(before.way, fix);
-  const isTold = fix.speed !== null && fix.speed > 0;
-  return { way, isTold, standsAt: isTold ? null : standsAt(before, way, fix) };
+  if (tellsMotion(fix)) return { way, standsAt: null, tellsSpeeds: true };
+  const { standsAt, tellsSpeeds } = before;
+  const saysItStands = tellsSpeeds && fix.speed !== null;
+  if (!standsAt) return { way, standsAt: saysItStands || isAtRest(way) ? fix : null, tellsSpeeds };
+  // One position may be wrong: only the second shows that the phone is on the way.
+  const isOnWay = before.way !== null && isSure(before.way) && isSure(way);
+  const hasLeft = isOnWay && metresBetween(standsAt, way) > strayM(standsAt, way, fix, saysItStands);
+  return hasLeft ? { way, standsAt: null, tellsSpeeds: false } : { way, standsAt, tellsSpeeds };
 }
 
 /** A position with speed and direction as far as anybody knows them. */
@@ -109,12 +138,17 @@ export interface Moving extends Fix {
 }
 
 /** For the position that `motion` ends with. */
-export function withMotion(fix: Fix, { way, standsAt, isTold }: Motion): Moving {
+export function withMotion(fix: Fix, { way, standsAt }: Motion): Moving {
   const told: Moving = { ...fix, headingSrc: "gps", speedErr: 0 };
-  if (!way || (isTold && fix.heading !== null)) return told;
+  if (!way || (tellsMotion(fix) && fix.heading !== null)) return told;
   if (standsAt) return { ...told, speed: 0 };
-  const known = isTold ? told : { ...told, speed: speedOf(way), speedErr: Math.sqrt(way.speedVar) };
+  const speed = isSure(way) ? speedOf(way) : 0;
+  const known = tellsMotion(fix) ? told : { ...told, speed, speedErr: errorOf(way) };
   if (fix.heading !== null || !isSure(way)) return known;
   const heading = ((Math.atan2(way.eastMs, way.northMs) * 180) / Math.PI + 360) % 360;
   return { ...known, heading, headingSrc: "move" };
 }
+
+/** The same with no speed but what the phone itself knows: 0 when it stands, null when it cannot tell. */
+export const withToldSpeed = (fix: Fix, { standsAt, tellsSpeeds }: Motion): Fix =>
+  tellsMotion(fix) ? fix : { ...fix, speed: standsAt && tellsSpeeds ? 0 : null };

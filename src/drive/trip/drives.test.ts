@@ -409,14 +409,15 @@ describe("on the way", () => {
   });
 
   test.each([
-    ["at a light", 0, 12],
-    ["in a car park, without a speed", null, 60],
-    ["under the open sky, without a speed", null, 12],
-  ])("ten minutes %s add nothing, though the positions wander", async (_, speed, acc) => {
+    ["at a light", 0, 12, 1],
+    ["between houses that throw positions farther than the phone believes", 0, 12, 3],
+    ["in a car park, without a speed", null, 60, 1],
+    ["under the open sky, without a speed", null, 12, 1],
+  ])("ten minutes %s add nothing, though the positions wander", async (_, speed, acc, times) => {
     const chance = random(5);
     const [way, atRest] = [north(2), 12 + (120 * 20) / 111_195];
     const wandering = (i: number): DriveRow => {
-      const off = () => ((chance() - 0.5) * acc) / 48_000;
+      const off = () => ((chance() - 0.5) * acc * times) / 48_000;
       return [(121 + i) * 1000, atRest + off(), 100 + off(), speed, null, acc];
     };
     const { trip } = await begin([...way, ...Array.from({ length: 600 }, (_, i) => wandering(i))]);

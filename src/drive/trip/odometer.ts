@@ -42,11 +42,12 @@ function drivenSince(mark: Mark, to: Fix): number | null {
 }
 
 /**
- * The way from the mark to a position that lies so far from it; 0 while it cannot be told from standing still, where
- * positions go on wandering about. Nothing is lost by that: the next one is measured from the same mark.
+ * The way from the mark to a position that lies so far from it; 0 while the phone stands, or cannot be told from one
+ * that does: positions go on wandering about. Nothing is lost by that: the next one is measured from the same mark.
  */
 function wayBetween(mark: Mark, to: Fix, apartM: number, drivenM: number | null): number {
-  if ((to.speed ?? 0) < SLOW_MS && apartM <= scatterM(mark.acc, to.acc)) return 0;
+  const isSlow = (to.speed ?? 0) < SLOW_MS;
+  if (to.speed === 0 || (isSlow && apartM <= scatterM(mark.acc, to.acc))) return 0;
   // Positions leap to and fro: the speed knows better, as far as their errors explain the difference.
   const isReckoned = drivenM !== null && Math.abs(apartM - drivenM) <= scatterM(mark.acc, to.acc) / 2;
   const wayM = isReckoned ? drivenM : apartM;
