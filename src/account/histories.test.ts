@@ -157,8 +157,8 @@ async function live(seed: number, steps: number) {
   };
 }
 
-test.each([1])("nothing is lost, and nothing reaches another name (%i)", async (seed) => {
-  const { km, messages, told } = await live(seed, 25);
+test.each([4, 54])("nothing is lost, and nothing reaches another name (%i)", async (seed) => {
+  const { km, messages, told } = await live(seed, 40);
   expect(km.had, told).toEqual(km.driven);
   expect(messages.read, told).toEqual(messages.written);
 });

@@ -342,26 +342,47 @@ describe("a deleted account", () => {
   });
 });
 
-test("who signs in again because the server forgot them keeps all that is theirs", async () => {
-  const app = await openApp();
-  await app.enter("a");
-  await pass(0.1);
-  await app.storage.set("qv_dm_outbox", "unsent");
-  await app.drive.play(road(10));
-  await app.trip.startTrip("center_btn");
-  await pass(2);
-  const forgotten = stored("qv_ticket") && app.storage.peek("qv_ticket");
-  accountsOf(server.world).delete(forgotten ?? "");
-  await pass(6);
-  await app.trip.stopTrip("center_btn");
-  await app.me.refreshMe();
-  expect(app.me.signedInBy.read()).toBeNull();
-  const before = app.account.read();
-  expect(await app.enter("a")).toEqual({});
-  await pass(5);
-  expect([app.storage.peek("qv_dm_outbox"), app.account.read()]).toEqual(["unsent", before]);
-  expect(whoHasKm()).toEqual([["line", 14]]);
-  expect(server.trips()[0]?.points.size).toBeGreaterThan(75);
+describe("when the server has forgotten a sign-in", () => {
+  const ALL = { places: 1, shown: 1, km: [["line", 14]] };
+  test.each([
+    ["its owner finds all that is theirs after the next one", "a", ALL],
+    ["whoever had taken another face, what is the same for all of theirs", "face", { places: 1, shown: 0 }],
+    ["who cannot be told from somebody else finds nothing yet", "unnamed", { places: 0, shown: 0 }],
+    ["somebody else finds nothing", "b", { places: 0, shown: 0 }],
+  ])("%s", async (_, who, { places, shown, km = [] }: Partial<typeof ALL>) => {
+    const app = await openApp();
+    const [{ addRecent, getState }, { outbox, sendMsg }] = await Promise.all([
+      import("../nav/saved/homework"),
+      import("../social/messages/outbox"),
+    ]);
+    await app.enter("a");
+    await pass(0.1);
+    if (who === "face") {
+      await (await import("./api")).subaccountCreate("Other");
+      const { subs } = await (await import("./api")).subaccountsList();
+      await app.switchTo(subs?.[0]?.sub_uid ?? "");
+      await pass(0.1);
+    }
+    server.faults.set("/svc/inq-send", BUSY);
+    await Promise.all([addRecent({ lat: 12.5, lon: 101.9, name: "Pier" }), sendMsg("thread", "Unsent")]);
+    await app.drive.play(road(10));
+    await app.trip.startTrip("center_btn");
+    await pass(2);
+    accountsOf(server.world).delete(app.storage.peek("qv_ticket") ?? "");
+    await pass(6);
+    await app.trip.stopTrip("center_btn");
+    await pass(0.1);
+    expect(app.me.signedInBy.read()).toBeNull();
+    const before = app.account.read();
+    if (who === "unnamed") server.faults.set("/svc/subaccounts", BUSY);
+    expect(await app.enter(who === "b" ? "b" : "a")).toEqual({});
+    await pass(5);
+    expect({ places: getState().recents.length, shown: outbox.read().length }).toEqual({ places, shown });
+    expect(stored("qv_dm_outbox")).toContain("Unsent");
+    expect(whoHasKm().filter(([, sum]) => Number(sum) > 5)).toEqual(km);
+    if (km.length > 0) expect(server.trips()[0]?.points.size).toBeGreaterThan(75);
+    expect(app.account.read() === before).toBe(who === "a");
+  });
 });
 
 test("whose ticket can never be read again has signed out: nothing of theirs is shown, sent or joined as the next one's", async () => {
