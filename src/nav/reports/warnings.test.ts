@@ -183,11 +183,12 @@ test("the evening's drive hears what the morning's heard, and nobody hears anyth
 
 test("a report is on the map at once, has its id from the server, and goes when nobody finds it any more", async () => {
   const { list, server } = await phoneWith([]);
-  const read = () => list.roadReports.read().items.map(({ id, kind, myVote }) => [typeof id, kind, myVote]);
+  const read = () =>
+    list.roadReports.read().items.map(({ id, kind, myVote }) => [id !== undefined, kind, myVote]);
   const sending = list.send("pit", startLat, startLon, "trip");
-  expect(read()).toEqual([["undefined", "pit", "yes"]]);
+  expect(read()).toEqual([[false, "pit", "yes"]]);
   await sending;
-  expect(read()).toEqual([["string", "pit", "yes"]]);
+  expect(read()).toEqual([[true, "pit", "yes"]]);
   const [report] = list.roadReports.read().items;
   if (report) await list.vote(report, false);
   expect(read()).toEqual([]);

@@ -175,7 +175,8 @@ export async function evalAnnounce(query: WarningQuery): Promise<void> {
   const hearsOfCameras = isCameraWanted(mode, query);
   last = { query, hearsOfCameras };
   const { isOnLine = true } = readFollowing() ?? {};
-  for (const { report, aheadM } of comingUp(query)) {
+  const nearestFirst = [...comingUp(query)].sort((a, b) => a.aheadM - b.aheadM);
+  for (const { report, aheadM } of nearestFirst) {
     const { kind } = report;
     const key = keyOf(report);
     if (aheadM <= HERE_M) {
