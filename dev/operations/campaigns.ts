@@ -179,25 +179,25 @@ export const campaigns = {
       return { error: "pending_limit" };
     if (all.filter((one) => isOnAir(world, one)).length >= LIMITS.live) return { error: "live_limit" };
     review(world, campaign);
-    return { ok: true };
+    return {};
   }),
   "POST /svc/adcab-pause": ofOwn((_, campaign): ReplyOf<typeof submit> => {
     if (!isOpen(campaign)) return { error: "closed" };
     campaign.status = "paused";
-    return { ok: true };
+    return {};
   }),
   "POST /svc/adcab-resume": ofOwn(({ world }, campaign, account): ReplyOf<typeof submit> => {
     if (!isOpen(campaign)) return { error: "closed" };
     const live = campaignsBy(world, account).filter((one) => one !== campaign && isOnAir(world, one));
     if (live.length >= LIMITS.live) return { error: "live_limit" };
     campaign.status = "open";
-    return { ok: true };
+    return {};
   }),
   "POST /svc/adcab-delete": ofOwn(({ world }, campaign): ReplyOf<typeof submit> => {
     // What drivers have seen stays in the list with its report.
     if (campaign.approved) campaign.status = "done";
     else ownCampaignsOf(world).delete(campaign.id);
-    return { ok: true };
+    return {};
   }),
   "POST /svc/adcab-stats": ofOwn(
     ({ world, body }, campaign): ReplyOf<typeof stats> =>
@@ -228,6 +228,6 @@ export const campaigns = {
     if (!creative.voice_text) return { error: "no_voice_text" };
     if (!takeOne(world, account, "ad voices", 10)) return { error: "voice_limit" };
     creative.voiced = true;
-    return { ok: true };
+    return {};
   }),
 } satisfies Operations;

@@ -181,7 +181,7 @@ export const cashiers = {
     Object.assign(its.coupon, { status: "active", heldBy: null });
     const guest = accountBy(world, "id", its.coupon.guest);
     if (guest) guest.pointsBalance += its.pts_spent - its.pts_reward;
-    return { ok: true };
+    return {};
   }),
   "POST /svc/cashier-invite": atTill((call, till): ReplyOf<typeof cashierInvite> => {
     const { world, body, headers } = call;
@@ -213,6 +213,6 @@ export const cashiers = {
     const at = jobs.findIndex(({ staff }) => staff === me.id);
     // Who works at two businesses would need a way to choose; the latest counts.
     jobs.splice(at < 0 ? jobs.length : at, 1, { ...its.to, staff: me.id });
-    return { ok: true };
+    return {};
   }),
 } satisfies Operations;

@@ -64,13 +64,13 @@ export const coupons = {
     const coupon = own(call, id);
     if (!coupon) return { error: "not_found" };
     if (coupon.status === "active") coupon.status = "dropped";
-    return { ok: true };
+    return {};
   }),
   "POST /svc/coupon-near": identified((): ReplyOf<typeof couponNear> => ({ items: [] })),
   "POST /svc/coupon-arrive": identified((call, { id }): ReplyOf<typeof couponArrive> => {
     const coupon = own(call, id);
     if (!coupon) return { error: "not_found" };
     coupon.arrivedMs ??= call.world.nowMs();
-    return { ok: true };
+    return {};
   }),
 } satisfies Operations;

@@ -111,6 +111,6 @@ export const demoAds = {
     const its = all.find(({ c, by }) => c === body["c"] && by === account.id);
     if (!its) return { error: "forbidden" };
     all.splice(all.indexOf(its), 1);
-    return { ok: true };
+    return {};
   }),
 } satisfies Operations;

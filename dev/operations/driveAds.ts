@@ -67,10 +67,10 @@ export const driveAds = {
       const { t, c, cr, ts } = event;
       adEventsOf(world).set([deviceId, ts, t, c, cr].join("|"), event);
     }
-    return { ok: true };
+    return {};
   }),
   // The bundle does not say who asks for it: the phone itself leaves out what its driver hid.
-  "POST /svc/ad-hide": identified((): ReplyOf<typeof adHide> => ({ ok: true })),
+  "POST /svc/ad-hide": identified((): ReplyOf<typeof adHide> => ({})),
   "POST /svc/ad-report": identified(({ world, body }): ReplyOf<typeof adReport> => {
     complaintsOf(world).push(body);
     return { ok: true };

@@ -273,7 +273,7 @@ const ofOwn = (change: (call: Call, events: Event[], me: Account) => void) =>
     const event = eventFor(call, me);
     if (event?.by !== me.id) return { error: "not_found" };
     change(call, withNext(call.world, event, call.body["series"]), me);
-    return { ok: true };
+    return {};
   });
 
 const remarkFor = ({ world, body }: Call) => {
@@ -304,7 +304,7 @@ const remarkOnce = once((call, me) => {
     const reader = id === me.id ? null : accountBy(world, "id", id);
     if (reader) notify(world, reader, { kind: "ev_talk", event_id: event.id });
   }
-  return { ok: true };
+  return {};
 });
 
 export const events = {
@@ -415,7 +415,7 @@ export const events = {
   ),
   "POST /svc/event-invite-dismiss": signedIn((call, me) => {
     eventFor(call, me)?.dismissed.add(me.id);
-    return { ok: true };
+    return {};
   }),
   "POST /svc/events-friends": signedIn(
     (call, me): ReplyOf<typeof api.friends> => ({
@@ -451,7 +451,7 @@ export const events = {
     const found = remarkFor(call);
     if (!found || ![found.remark.by, found.event.by].includes(me.id)) return { error: "not_found" };
     found.event.talk = found.event.talk.filter((remark) => remark !== found.remark);
-    return { ok: true };
+    return {};
   }),
   "GET /event-ics": ({ world, query }) => {
     const event = eventsOf(world).get(String(query.get("id")));

@@ -54,7 +54,7 @@ const publishOnce = once((call, me): ReplyOf<typeof api.createPost> => {
   if (!takeOne(world, me, "posts", A_DAY)) return { error: "day_cap" };
   const id = crypto.randomUUID();
   postsOf(world).push({ id, by: me.id, atMs, body, vis, photos, videos, slug, comments: [] });
-  return { ok: true, reach: pageOf(world, me.id) };
+  return { reach: pageOf(world, me.id) };
 });
 
 export const feed = {

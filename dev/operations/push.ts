@@ -28,15 +28,15 @@ const ASKED = {
 const WAIT_MS = 25_000;
 
 export const push = {
-  "POST /svc/push-register": signedIn(({ world, body: { token } }, { id }): { ok: true } | Reply => {
+  "POST /svc/push-register": signedIn(({ world, body: { token } }, { id }): object | Reply => {
     if (typeof token !== "string" || !token) return badRequest("bad_token");
     tokensOf(world).set(token, id);
-    return { ok: true };
+    return {};
   }),
   "POST /svc/push-unregister": signedIn(({ world, body }, { id }) => {
     const token = String(body["token"]);
     if (tokensOf(world).get(token) === id) tokensOf(world).delete(token);
-    return { ok: true };
+    return {};
   }),
   "POST /svc/push-peek": signedIn((call, me) => ({ ok: true, ...previewOf(call, me) })),
   "POST /svc/push-prefs": signedIn(({ world, body }, { id }): ReplyOf<typeof getPrefs> => {

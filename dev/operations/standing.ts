@@ -124,10 +124,10 @@ export const standing = {
   "POST /svc/spend": signedIn(({ world, body }, account): ReplyOf<typeof spend> => {
     const cap = CAPS.find(({ key }) => key === body["feature"]);
     if (!cap?.price) return { error: "not_for_sale" };
-    if (isUnlocked(world, account, cap.key)) return { ok: true };
+    if (isUnlocked(world, account, cap.key)) return {};
     if (account.pointsBalance < cap.price.points) return { error: "too_few_points" };
     account.pointsBalance -= cap.price.points;
     unlockedOf(world).set(`${account.id} ${cap.key}`, world.nowMs() + cap.price.hours * 3600_000);
-    return { ok: true };
+    return {};
   }),
 } satisfies Operations;

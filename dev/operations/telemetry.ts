@@ -30,11 +30,11 @@ export const telemetry = {
   },
   "POST /svc/event": anybody(({ world, body: { features } }) => {
     telemetryOf(world).features.push(...(Array.isArray(features) ? features.map(String) : []));
-    return { ok: true };
+    return {};
   }),
   "POST /svc/journal": anybody(({ world, body }) => {
     telemetryOf(world).impressions.push(...listOf(body["rows"]));
-    return { ok: true };
+    return {};
   }),
   "POST /feedback": ({ world, body: { liked, text } }): ReplyOf<typeof feedback> => {
     telemetryOf(world).feedback.push({ liked, text });

@@ -121,7 +121,7 @@ export const trips = {
     trip.startedAtMs ||= number(startedAt);
     trip.city = text(city) || trip.city;
     trip.isOver ||= event === "stop";
-    return { ok: true };
+    return {};
   },
   "POST /svc/route": (call) => {
     const trip = tripFor(call);
@@ -129,7 +129,7 @@ export const trips = {
     const { points } = call.body;
     for (const point of Array.isArray(points) ? (points as RoutePoint[]) : [])
       trip.points.set(point.seq, point);
-    return { ok: true };
+    return {};
   },
   "POST /svc/trips": identified(({ world }, account): ReplyOf<typeof allTrips> => {
     return {

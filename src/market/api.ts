@@ -75,7 +75,7 @@ const ListingItem = v.pipe(
   v.object({
     ...Common,
     /** The id of its cover. */
-    photo: text,
+    photo: idIfAny,
     /** In place of the cover: all of them, the cover first. */
     photos: listOf(MarketPhoto),
     /** From where the search was made. */
