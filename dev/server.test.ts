@@ -112,6 +112,16 @@ test("a new place is on the map and in the search as soon as it was approved, un
   expect(await isThere()).toEqual([false, false, false]);
 });
 
+test("said otherwise, an id is a number by which the server knows it again", async () => {
+  server.speaksOtherwise = true;
+  const its = { deviceId: "a", lat: 12.57, lon: 101.9 };
+  const { report } = (await post("/svc/report", { ...its, kind: "pit" })) as { report: { id: unknown } };
+  expect(report.id).toBeTypeOf("number");
+  const vote = { ...its, id: String(report.id), vote: "no" };
+  expect(await post("/svc/report-vote", vote)).toEqual({ error: "", alive: false });
+  expect(await post("/svc/report-vote", { ...vote, id: 1 })).toEqual({ error: "", alive: false });
+});
+
 test("a report stands until as many drivers deny it as told of it", async () => {
   const spot = { lat: 12.57, lon: 101.9 };
   const as = (deviceId: string, fields: object) => ({ deviceId, ...fields });

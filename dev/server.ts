@@ -8,6 +8,7 @@
 //   POST /dev/faults {"path": "/svc/navlog", "status": 500}   see `Fault`; without a fault: cured. GET lists them
 //   POST /dev/scene {"name": "usual"}       a new world; world.ts lists the scenes
 //   POST /dev/clock {"hours": 24}           its time goes ahead, for what runs out or waits for tomorrow
+//   POST /dev/otherwise {"on": true}        it says the same as another server might: otherwise.ts
 //   GET  /dev/approvals                     what waits for a moderator, to approve or refuse it
 //   GET  /dev/mail                          the letters that it sent, with codes to sign in
 //   GET  /as/nok?drive=coast                the app on a phone of Nok's; any handle of region/data/people.ndjson

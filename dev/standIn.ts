@@ -6,6 +6,7 @@ import { buffer } from "node:stream/consumers";
 import { gunzipSync } from "node:zlib";
 import { type Operation, Reply } from "./operation.ts";
 import { operations } from "./operations/index.ts";
+import { createOtherwise } from "./otherwise.ts";
 import { ticketOf } from "./people/accounts.ts";
 import { createWorld, type World } from "./world.ts";
 
@@ -65,6 +66,8 @@ export interface StandIn {
   world: World;
   requests: RecordedRequest[];
   faults: Map<string, Fault>;
+  /** It says the same as another server might: `otherwise.ts`. */
+  speaksOtherwise: boolean;
   /** Null when the connection closes without an answer. */
   answer(asked: Asked): Promise<Answer | null>;
   /** By the handle of somebody who lives in the region. */
@@ -180,6 +183,10 @@ export function createStandIn(): StandIn {
       its.world = createWorld(String(fields["name"]));
       return {};
     }
+    if (name === "POST /dev/otherwise") {
+      its.speaksOtherwise = fields["on"] !== false;
+      return {};
+    }
     if (name === "POST /dev/clock") {
       its.world.passTime(Number(fields["hours"]));
       return { now: new Date(its.world.nowMs()).toISOString() };
@@ -234,11 +241,18 @@ export function createStandIn(): StandIn {
     return { reply };
   }
 
-  const answer: StandIn["answer"] = (asked) =>
+  const answerPlainly: StandIn["answer"] = (asked) =>
     work(asked).catch((error: unknown) => {
       console.error(`${asked.method} ${asked.url.pathname}`, error);
       return { reply: new Reply(500, { error: "server" }) };
     });
+
+  const otherwise = createOtherwise();
+  const answer: StandIn["answer"] = async (asked) => {
+    if (!its.speaksOtherwise) return answerPlainly(asked);
+    const given = await answerPlainly(otherwise.meant(asked));
+    return given && { ...given, reply: otherwise.said(asked.url.pathname, given.reply) };
+  };
 
   function as(handle: string): Somebody {
     const headers = {
@@ -248,7 +262,8 @@ export function createStandIn(): StandIn {
     };
     async function ask(method: string, path: string, type: string, bytes: Buffer): Promise<unknown> {
       const url = new URL(path, "http://trovik.test");
-      const given = await answer({ method, url, headers: { ...headers, "content-type": type }, bytes });
+      const asked = { method, url, headers: { ...headers, "content-type": type }, bytes };
+      const given = await answerPlainly(otherwise.meant(asked));
       const content = given?.reply.content;
       return typeof content === "string" ? JSON.parse(content) : content;
     }
@@ -259,6 +274,13 @@ export function createStandIn(): StandIn {
     };
   }
 
-  const its: StandIn = { world: createWorld(), requests: [], faults: new Map(), answer, as };
+  const its: StandIn = {
+    world: createWorld(),
+    requests: [],
+    faults: new Map(),
+    speaksOtherwise: Boolean(process.env["TROVIK_OTHERWISE"]),
+    answer,
+    as,
+  };
   return its;
 }

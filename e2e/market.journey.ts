@@ -6,6 +6,11 @@ const app = journey();
 /** Screens that lie below stay built. */
 const seen = (page: Page, id: string) => page.getByTestId(id).filter({ visible: true }).last();
 const press = (page: Page, id: string) => seen(page, id).click();
+const scooter = (page: Page) =>
+  page
+    .getByTestId(/^listing-/)
+    .filter({ hasText: "Чайка 125", visible: true })
+    .last();
 const onCoast = { drive: "coast", speed: "0", location: "granted", locale: "en_GB" };
 
 test("somebody finds a scooter nearby, saves it and asks; its seller lowers the price and reserves it", async () => {
@@ -15,7 +20,7 @@ test("somebody finds a scooter nearby, saves it and asks; its seller lowers the 
   await press(buyer, "market-find");
   await seen(buyer, "market-empty").waitFor();
   await press(buyer, "market-radius-100");
-  await press(buyer, "listing-offer-0");
+  await scooter(buyer).click();
   app.server.faults.set("/svc/mk-fav", { breakAt: 0.5, times: 1 });
   await press(buyer, "listing-fav");
   await buyer.getByText("Saved", { exact: true }).filter({ visible: true }).last().waitFor();
@@ -33,7 +38,7 @@ test("somebody finds a scooter nearby, saves it and asks; its seller lowers the 
 
   for (let sheets = 0; sheets < 2; sheets++) await buyer.keyboard.press("Escape");
   await press(buyer, "market-favs");
-  await expect.poll(() => seen(buyer, "listing-offer-0").innerText()).toMatch(/^22,000 ฿[\s\S]*Reserved/);
+  await expect.poll(() => scooter(buyer).innerText()).toMatch(/^22,000 ฿[\s\S]*Reserved/);
   expect(await seen(buyer, "listing-price-was").innerText()).toContain("24,500 ฿");
   await seller.keyboard.press("Escape");
   await press(seller, "menu");

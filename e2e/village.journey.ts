@@ -38,6 +38,8 @@ async function signIn(page: Page, handle: string): Promise<void> {
 }
 
 test("a day of three people happens once, though their first tries go unanswered and the app keeps ending", async () => {
+  // Nothing of it may depend on how this server puts things.
+  app.server.speaksOtherwise = true;
   const { world } = app.server;
   const owner = accountBy(world, "handle", "owner");
   const [coupon] = couponsOf(world);
@@ -89,7 +91,7 @@ test("a day of three people happens once, though their first tries go unanswered
 
   await back(guest);
   await press(guest, "market-radius-100");
-  await press(guest, "listing-offer-0");
+  await guest.getByText("Чайка 125").filter({ visible: true }).first().click();
   await press(guest, "listing-write");
   await seen(guest, "dm-input").fill("Is it still there?");
   lose("inq-send");

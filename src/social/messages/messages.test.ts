@@ -113,6 +113,8 @@ test("what the server took without being heard stands there once, and what it ha
 
 test("the badge rises for a conversation that nobody looks at, keeps its count without an answer, and falls when it is read", async () => {
   const server = createServer();
+  // The newest message comes first there.
+  server.speaksOtherwise = true;
   const { id, isUnreadBy } = await conversation(server);
   const { unread, createConversation, app } = await run();
   expect(unread.read()).toBe(2);
