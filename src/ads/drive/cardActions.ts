@@ -6,6 +6,7 @@ import { mark } from "../../core/featureMarks";
 import type { LatLon } from "../../core/here/position";
 import { lang } from "../../core/language";
 import { t } from "../../i18n/engine";
+import { isFootTaken } from "../../map/isOccupied";
 import { leadTo } from "../../map/leadTo";
 import type { ScreenStack } from "../../navigation/screenStack";
 import { saveSpot } from "../../places/data/savedSpots";
@@ -51,7 +52,7 @@ async function takeCoupon(shown: ShownAd, nav: Nav): Promise<string | null> {
   if (failed(reply)) return t("cpn_err");
   mark("coupon_take");
   closeCard();
-  if (isStill()) {
+  if (isStill() && !isFootTaken.read()) {
     select(reply.claim);
     nav.open("couponqr");
   } else showNote(t("cpn_accepted"));

@@ -87,6 +87,29 @@ test("an ad that is only seen waits until the driver has closed what is open ove
   expect(card()).toBe("a");
 });
 
+test.each([
+  ["to who waits for it", null, 1],
+  ["not over what the driver has opened on the map meanwhile", { what: "reports", at: null }, 0],
+] as const)("a coupon opens %s", async (_, opened, times) => {
+  serve([adOf("a")]);
+  const { onFix, shownAd } = await context();
+  const { act } = await import("./cardActions");
+  const { unfold } = await import("../../map/unfolded");
+  // The first position brings the ads, the next one shows them.
+  for (let n = 0; n < 2; n++) {
+    await onFix(FIX);
+    await pass(100);
+  }
+  const shown = shownAd.read();
+  if (!shown) throw new Error("No ad");
+  fakeServer(() => ({ json: { claim: { id: 7, k: "its-key" } } }));
+  const open = vi.fn();
+  const taken = act(shown, { a: "accept" }, { open, unmoved: () => () => true });
+  if (opened) unfold(opened);
+  await taken;
+  expect([shownAd.read(), open.mock.calls.length]).toEqual([null, times]);
+});
+
 test("what one script context showed, the other one does not show again; hidden stays hidden", async () => {
   serve([adOf("a", { capUser: 1, gap: 1 })]);
   const screens = await context();
