@@ -17,6 +17,18 @@ async function driving(locale: string): Promise<Page> {
 
 test("a crash is reported by voice where there is no network, confirmed by another driver, and gone for both once it is denied", async () => {
   const [first, second] = [await driving("en_GB"), await driving("en_GB")];
+  // What is said while something else is in front is no report.
+  for (const [cover, goBack] of [
+    ["phone.app.background()", "phone.app.foreground()"],
+    ['phone.open("geo:12.54256,101.93654")', "phone.back()"],
+  ] as const) {
+    await press(first, "map-report");
+    await expect.poll(() => first.evaluate("phone.recogniser.isListening()")).toBe(true);
+    await first.evaluate(cover);
+    await expect.poll(() => first.evaluate("phone.recogniser.isListening()")).toBe(false);
+    await first.evaluate(goBack);
+    await first.getByTestId("report-fan").waitFor({ state: "hidden" });
+  }
   await press(first, "map-report");
   expect(await read(first, "report-hint")).toBe("Say what is on the road");
   await first.evaluate("phone.network.offline()");

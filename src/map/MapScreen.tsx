@@ -16,6 +16,7 @@ import { useInsets } from "../platform/insets";
 import { MapView } from "../platform/MapView";
 import type { Region } from "../platform/MapView.types";
 import { useIsSheetSeen } from "../ui/kit";
+import { dialogs } from "../ui/kit/showDialog";
 import { DEFAULT_THEME, type Palette, PaletteContext, paletteFor, SP } from "../ui/theme";
 import { follow, followEnded } from "./camera/following";
 import { showRoute } from "./camera/framing";
@@ -142,6 +143,8 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
 
   useEffect(() => {
     if (running) clear();
+    // The trip's summary comes over whatever is unfolded, and the choice of reports would go on listening.
+    else fold();
   }, [running]);
 
   const hud = useRef<Hud>({ isRaised: false, collapse() {} });
@@ -161,7 +164,8 @@ export const MapScreen = memo(function MapScreen(props: MapScreenProps) {
     camera.setScene({ running, width, height, padT, stackH, inset, pitch, autoZoom });
   }, [running, width, height, padT, stackH, inset, pitch, autoZoom]);
   useEffect(() => onDarkMap?.(isDark), [onDarkMap, isDark]);
-  const isSeen = useIsSheetSeen() && !props.isSearching;
+  const hasQuestion = useSource(dialogs, (all) => all.length > 0);
+  const isSeen = useIsSheetSeen() && !props.isSearching && !hasQuestion;
   useEffect(() => isClear.set(isSeen), [isSeen]);
 
   const ofMap = paletteFor(palette, isDark);

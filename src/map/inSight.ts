@@ -2,7 +2,7 @@
 import { createState } from "../core/state/state";
 import { appState } from "../platform/appState";
 
-/** Neither a screen, the menu nor the search lies over it, as the screen was told. */
+/** Neither a screen, the menu, the search nor a question lies over it, as the screen was told. */
 export const isClear = createState(true);
 
 export const isInSight = (): boolean => appState.current() === "active" && isClear.read();

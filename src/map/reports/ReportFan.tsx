@@ -4,9 +4,11 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from "react-native"
 import { t } from "../../i18n/engine";
 import { colorOf, labelOf, REP_TYPES } from "../../nav/reports/reportKinds";
 import * as voiceReports from "../../nav/reports/voiceReports";
+import { appState } from "../../platform/appState";
 import { Tap, Txt } from "../../ui/kit";
 import { edgeOf, FS, LIFT, R, SP, TAP, usePalette } from "../../ui/theme";
 import { BESIDE_BUTTONS, ROUND } from "../controls/RoundButton";
+import { isClear, isInSight } from "../inSight";
 import { fold } from "../unfolded";
 import { sendReport } from "./sendReport";
 
@@ -20,8 +22,22 @@ export function ReportFan({ top, bottom }: { top: number; bottom: number }) {
   const isTight = useWindowDimensions().height - top - bottom < ROOMY;
   const [hint, setHint] = useState(() => t("rep_voice_listen"));
   useEffect(() => {
-    void voiceReports.start(choose, setHint);
-    return voiceReports.stop;
+    // The phone's own question for the microphone puts the app in the background, too.
+    let hasAnswered = false;
+    const foldUnseen = () => {
+      if (hasAnswered ? isInSight() : isClear.read()) return;
+      // In the background nothing is drawn, and so nothing else would end the listening.
+      voiceReports.stop();
+      fold();
+    };
+    void voiceReports.start(choose, setHint).then(() => {
+      hasAnswered = true;
+    });
+    const ends = [isClear, appState].map((each) => each.onChange(foldUnseen));
+    return () => {
+      for (const end of ends) end();
+      voiceReports.stop();
+    };
   }, []);
   const list = useRef<ComponentRef<typeof ScrollView>>(null);
   return (
