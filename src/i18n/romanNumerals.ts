@@ -84,7 +84,7 @@ function sayCenturies(
 /** "В конце XIX — начале двадцатого века", "в XIX и начале двадцатого века". */
 const EARLIER = new RegExp(
   "((?<!\\p{L})(?:[Вв]о?|[Сс]о?|[Дд]о|[Оо]т|(?:[Нн]ачал|[Кк]он(?:ец|ц)|[Сс]ередин|[Пп]оловин|четверт|трет)\\p{L}*)\\s)" +
-    `${NUMBER}(?=(?:\\s?[-–—]\\s?|,\\s|\\s(?:и|или|до)\\s)(?:[а-яё]+,?\\s){1,5}(?:век|столет))`,
+    `${NUMBER}(?=(?:\\s?[-–—]\\s?|,\\s|\\s(?:и|или|по|до)\\s)(?:[а-яё]+,?\\s){1,5}(?:век|столет))`,
   "gu",
 );
 
@@ -134,8 +134,11 @@ const BEHIND_LATIN = new RegExp(
   `(?:(?<=(?<!\\p{L})(?:Rama?|RAMA?)\\s)|(?<=[A-Za-z][.,]?\\s)(?=[IVXХ]{2}))${NUMBER}`,
   "gu",
 );
-/** Between Latin words it may be "I", and alone the ten is an unknown. */
-const ALONE = new RegExp(`(?<![A-Za-z][.,]?\\s)${NUMBER}(?!['&.-]?[A-Za-z]|\\s[A-Za-z])`, "gu");
+/** "II", "II-III". Between Latin words it may be "I", in one of them a letter, and alone the ten is an unknown. */
+const ALONE = new RegExp(
+  `(?<![A-Za-z](?:[.,]?\\s|['&.-]))${NUMBER}(?:-${NUMBER})?(?!['&.-]?[A-Za-z]|\\s[A-Za-z])`,
+  "gu",
+);
 
 export function sayRomanRu(text: string): string {
   if (!/[IVX]/.test(text)) return text;
@@ -147,12 +150,12 @@ export function sayRomanRu(text: string): string {
       }),
     text.replace(CENTURIES, sayCenturies).replace(EARLIER, sayEarlier),
   );
-  const inDigits = (all: string, number: string) => String(numberOf(number) || all);
+  const inDigits = (number: string) => String(numberOf(number) || number);
   return named
     .replace(BEHIND_LATIN, inDigits)
     .replace(BEFORE_ADJECTIVE, (all, number: string, ending: string) => {
       const n = numberOf(number);
       return n ? ordinal(n, ending) : all;
     })
-    .replace(ALONE, (all, number: string) => (number === "X" ? all : inDigits(all, number)));
+    .replace(ALONE, (all) => (all === "X" ? all : all.split("-").map(inDigits).join("-")));
 }
