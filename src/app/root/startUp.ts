@@ -50,7 +50,6 @@ async function begin(): Promise<void> {
   ready.set(true);
 
   offlinePacks.start();
-  // The speech engine needs a second to wake up: it may do so before its first sentence.
   void hasPhoneVoice();
   void refreshStories();
 }

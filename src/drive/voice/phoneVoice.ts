@@ -70,13 +70,15 @@ export async function chosenPhoneVoice(gender: VoicePref["g"], language = lang()
       resolve(voice);
     };
     speech.voices().then(
-      (voices) => end(choose(bestVoice(voices, language, gender))),
+      // An engine that could not start lists none.
+      (voices) => end(voices.length > 0 ? choose(bestVoice(voices, language, gender)) : null),
       // The phone starts an engine that died anew: the next sentence asks again.
       () => end(null),
     );
   });
 }
 
+/** Asked early, it wakes the speech engine, which needs a second for that, before the first sentence. */
 export const hasPhoneVoice = async (): Promise<boolean> =>
   (await chosenPhoneVoice((await getVoice()).g)) !== null;
 

@@ -302,6 +302,16 @@ test("an engine that does not wake up holds up one sentence, and speaks once it 
   expect(heard().at(-1)).toBe("phone ru: Три");
 });
 
+test("an engine that could not start together with the app is asked again for the first sentence", async () => {
+  const { voice, heard } = await start();
+  const { speech } = await import("../../platform/speech");
+  vi.spyOn(speech, "voices").mockResolvedValueOnce([]);
+  await voice.hasPhoneVoice();
+  voice.say("Раз");
+  await pass(1000);
+  expect(heard()).toEqual(["phone ru: Раз"]);
+});
+
 test("what waits while the language changes is read by a voice that knows it", async () => {
   const { voice, heard } = await start();
   const { setLang } = await import("../../core/language");
