@@ -104,7 +104,8 @@ test("whoever drove as a guest, missed an answer and lost the sign-in on the roa
   await driveOn(page, 4, 7);
   await expect.poll(() => newcomers()[0]?.[1].kmTotal).toBeGreaterThan(6);
   for (const [ticket] of newcomers()) accountsOf(world).delete(ticket);
-  await driveOn(page, 7, 10);
+  // Where a stretch begins at once behind another one, the phone first makes sure that it is there.
+  await driveOn(page, 7, 10.5);
   await endTrip();
   world.passTime(0.1);
   await enterCode(page, "newcomer");
