@@ -20,15 +20,22 @@ test("two people apply for one vacancy, unnamed until they are accepted, and unn
     vacancies: Vacancy[];
   };
   const { id, title } = vacancies[0] as Vacancy;
-  const apply = async (page: Page, message: string) => {
+  const reply = await app.server.as("mali_bakes").post("/svc/business-vacancy-save", { vacancy: { title } });
+  const other = (reply as { vacancies: Vacancy[] }).vacancies.find((its) => its.title === title);
+  const apply = async (page: Page, message: string, vacancyId = id) => {
     await seen(page, "jobs-query").fill(title);
-    await press(page, `job-apply-${id}`);
+    await press(page, `job-apply-${vacancyId}`);
     await seen(page, "apply-message").fill(message);
     await press(page, "apply-send");
   };
   const emma = await app.open({ as: "emma", screen: "vacancies" });
   await apply(emma, "I know the reef, and the way to it");
   await seen(emma, "apply-sheet").waitFor({ state: "hidden" });
+  await seen(emma, "dialog").getByRole("button").click();
+  // What she wrote here says nothing of the same letter to another business that looks for the same.
+  app.server.faults.set("/svc/handshake-request", { status: 502, times: 1 });
+  await apply(emma, "I know the reef, and the way to it", other?.id);
+  await seen(emma, "apply-said").waitFor();
 
   const anton = await app.open({ as: "anton", screen: "resumebox,vacancies" });
   app.server.faults.set("/svc/handshake-request", { breakAt: 0.5, times: 1 });

@@ -19,5 +19,5 @@ export function hearClock(date: string | null, askedAtMs: number): void {
 export const serverAheadMs = (): number => (leastMs + mostMs) / 2;
 
 /** Whether what the server has since that moment, perhaps told in whole seconds, may have come between two of the phone's. */
-export const mayBeBetween = (atMs: number, fromMs: number, toMs: number): boolean =>
+export const mayBeBetween = (atMs: number, fromMs: number, toMs = Number.POSITIVE_INFINITY): boolean =>
   atMs + SECOND_MS - leastMs >= fromMs && atMs - mostMs <= toMs;

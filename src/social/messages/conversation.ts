@@ -37,7 +37,7 @@ function renewed(known: readonly Message[], all: readonly Message[]): readonly M
 const isThis = ({ at, what }: OutboxEntry, { mine, body, pt, created_at = 0 }: Message): boolean =>
   Boolean(mine) &&
   // People repeat themselves.
-  mayBeBetween(created_at, at, Number.POSITIVE_INFINITY) &&
+  mayBeBetween(created_at, at) &&
   (body ?? "") === (what.body ?? "") &&
   pt?.lat === what.pt?.lat &&
   pt?.lon === what.pt?.lon;
