@@ -100,7 +100,7 @@ function SellFields({ id, form, categories, begun, onLeft }: SellFieldsProps) {
   const nav = useNav();
   const picking = usePress();
   const sending = usePress();
-  const { values, isSaving } = useSource(form);
+  const { values, isSaving, saveError } = useSource(form);
   const category = catOf(categories, values.cat);
   const isNew = id === null;
 
@@ -123,7 +123,9 @@ function SellFields({ id, form, categories, begun, onLeft }: SellFieldsProps) {
       return null;
     });
   };
-  const said = sending.said ?? picking.said ?? { text: problemText(values.photos), tone: "danger" as const };
+  // It may have been refused for another screen.
+  const problem = problemText(values.photos) ?? (saveError && refusedText(saveError));
+  const said = sending.said ?? picking.said ?? { text: problem, tone: "danger" as const };
   return (
     <>
       <StatusLine {...(sending.said ? null : begun)} testID="sell-begun" />

@@ -93,6 +93,10 @@ test("what two phones change of one listing stays, photos included", async () =>
 
   other.edit({ descr: "Quiet" });
   other.putFirst(second ?? "");
+  server.faults.set("/svc/mk-update", { drop: "request", times: 1 });
+  expect(await other.send(categoryOf("home"))).toMatchObject({ error: "net" });
+  // What was refused waits for whoever opens the listing again.
+  expect(sellFormFor(id)).toBe(other);
   expect(await other.send(categoryOf("home"))).toEqual({});
   const added = photos(one).at(-1)?.id;
   expect(listed()).toMatchObject([{ price: 900, descr: "Quiet", photos: [{ id: second }, { id: added }] }]);

@@ -151,7 +151,7 @@ function createSellForm(id: string | null): SellForm {
       form.edit({ at: { lat: known.lat, lon: known.lon, text: "", isPicked: false } });
   }
 
-  return {
+  const its: SellForm = {
     read: form.read,
     onChange: form.onChange,
     load: form.load,
@@ -196,6 +196,9 @@ function createSellForm(id: string | null): SellForm {
       leavePhotos();
       void placeHere();
       if (!(await offer.begin())) return false;
+      // What was refused meanwhile ends first.
+      await form.load();
+      form.hush();
       if (held() === sent) {
         form.undo();
         photosBefore = null;
@@ -207,28 +210,30 @@ function createSellForm(id: string | null): SellForm {
     end() {
       if (id !== null) leavePhotos();
     },
-    async send(its) {
-      const problem = check(draft(), its);
+    async send(chosen) {
+      const problem = check(draft(), chosen);
       if (problem) return problem;
-      category = its;
+      category = chosen;
       sent = held();
+      keep(id, its);
       const refusal = await form.save();
       if (refusal) return refusal;
-      if (id === null) {
-        unsent.set(null);
-        mark("market_create");
-      }
+      keep(id, null);
+      if (id === null) mark("market_create");
       changed();
       return { id: createdId };
     },
   };
+  return its;
 }
 
-/** The new listing that somebody has begun. */
-const unsent = createAccountState<SellForm | null>(null);
+/** By listing: the new one that somebody has begun, and changes that are on their way or were refused. */
+const unsent = createAccountState<ReadonlyMap<string | null, SellForm | null>>(new Map());
+const keep = (id: string | null, form: SellForm | null): void =>
+  unsent.set(new Map(unsent.read()).set(id, form));
 
 export function sellFormFor(id: string | null): SellForm {
-  const form = (id === null && unsent.read()) || createSellForm(id);
-  if (id === null) unsent.set(form);
+  const form = unsent.read().get(id) ?? createSellForm(id);
+  if (id === null) keep(id, form);
   return form;
 }
