@@ -298,17 +298,27 @@ test("what is published as a business stands, though it failed under one's own n
   expect(postsOf(server.world).filter(({ body }) => body === "Open today")).toHaveLength(1);
 });
 
-test("a vacancy whose form is opened again while it is on its way keeps its words", async () => {
-  const { vacancyFormFor } = await import("../business/data/vacancyForm");
-  const form = vacancyFormFor(null);
-  await form.begin();
-  form.edit({ title: "Porter" });
-  server.faults.set("/svc/business-vacancy-save", { drop: "request", delayMs: 7000, times: 1 });
-  const saved = form.save();
+test.each([
+  ["request", [false, "net", "Porter"]],
+  ["reply", [true, undefined, ""]],
+] as const)("shown anew while it is on its way, and its %s gets lost", async (drop, expected) => {
+  const [{ vacancyFormFor }, { remarkOn }] = await Promise.all([
+    import("../business/data/vacancyForm"),
+    import("../places/events/remark"),
+  ]);
+  const remark = remarkOn(allEvents(server.world).at(-1)?.id ?? "");
+  remark.edit("Porter");
+  vacancyFormFor(null).edit({ title: "Porter" });
+  for (const path of ["/svc/business-vacancy-save", "/svc/event-talk-post"])
+    server.faults.set(path, { drop, delayMs: 7000, times: 1 });
+  void remark.send("Porter");
+  void vacancyFormFor(null).save();
   await vi.advanceTimersByTimeAsync(1000);
-  void vacancyFormFor(null).begin();
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect([(await saved)?.error, form.read().values.title]).toEqual(["net", "Porter"]);
+  const form = vacancyFormFor(null);
+  const [isRemarkOut, isVacancyOut] = await settled(Promise.all([remark.begin(), form.begin()]));
+  expect([isRemarkOut, remark.sending.read().refusal?.error, remark.read()]).toEqual(expected);
+  const { saveError, values } = form.read();
+  expect([isVacancyOut, saveError?.error, values.title]).toEqual(expected);
 });
 
 test("a post that was sent again for its author alone is not public", async () => {

@@ -70,7 +70,7 @@ const adding = createSubmission<Added, { vacancies: readonly Vacancy[] }, Vacanc
 });
 
 export interface VacancyForm
-  extends Pick<Form<VacancyDraft>, "read" | "onChange" | "load" | "edit" | "save"> {
+  extends Pick<Form<VacancyDraft>, "read" | "onChange" | "load" | "edit" | "hush" | "save"> {
   /** It is shown. Gives whether something got through although the user was told that it did not. */
   begin(): Promise<boolean>;
 }
@@ -108,6 +108,9 @@ function createVacancyForm(id: Vacancy["id"]): VacancyForm {
       if (!isSaving && !saveError) form.undo();
       const out = id === undefined && (await adding.begin());
       if (!out) return false;
+      // The save that was refused ends first.
+      await form.load();
+      form.hush();
       const held = vacancyOf(form.read().values, id);
       if (JSON.stringify(held) === JSON.stringify(out.vacancy)) form.undo();
       return true;

@@ -12,12 +12,10 @@ import {
   Chips,
   Field,
   Labelled,
-  type Said,
   Sheet,
   StatusLine,
   useBegin,
   useLoaded,
-  usePress,
 } from "../../ui/kit";
 import { SP } from "../../ui/theme";
 import type { Vacancy } from "../api";
@@ -61,24 +59,21 @@ const EACH_OPENING = { eachOpening: true };
 
 function Form({ vacancy, onClose, onSaved }: Omit<VacancyEditorSheetProps, "open">) {
   const [form] = useState(() => vacancyFormFor(vacancy));
-  const { values: draft, isSaving } = useLoaded(form, EACH_OPENING);
+  const { values: draft, isSaving, saveError } = useLoaded(form, EACH_OPENING);
   const begun = useBegin(form);
-  const { said, run, hush } = usePress();
   const set = (name: keyof VacancyDraft) => (text: string) => form.edit({ [name]: text });
 
-  async function save(): Promise<Said | null> {
-    const refusal = await form.save();
-    if (refusal) return { text: vacancyErrText(refusal), tone: "danger" };
+  async function save(): Promise<void> {
+    if (form.read().isSaving || (await form.save())) return;
     onSaved();
     onClose();
-    return null;
   }
 
   const isClosed = draft.status === "closed";
   const button = t(vacancy?.id === undefined ? "vac_publish" : "vac_save");
   return (
     <>
-      <StatusLine {...(said ? null : begun)} testID="vac-begun" />
+      <StatusLine {...(saveError ? null : begun)} testID="vac-begun" />
       <Field
         caption={t("vac_name")}
         placeholder={t("vac_name_ph")}
@@ -176,13 +171,17 @@ function Form({ vacancy, onClose, onSaved }: Omit<VacancyEditorSheetProps, "open
           testID="vac-status"
         />
       </Labelled>
-      <SendSaid said={said} onSignedIn={hush} testID="vac-said" />
+      <SendSaid
+        said={saveError && { text: vacancyErrText(saveError), tone: "danger" }}
+        onSignedIn={form.hush}
+        testID="vac-said"
+      />
       <Btn
         block
         variant="primary"
         title={isSaving ? t("loading") : button}
         disabled={isSaving || isBlank(draft.title)}
-        onPress={() => void run(save)}
+        onPress={() => void save()}
         testID="vac-save"
       />
     </>

@@ -143,7 +143,7 @@ export function createSubmission<What, Answer extends object, Its extends object
   /** The user knows that the server has it. */
   function settle({ what, spans: [first] }: Try): void {
     last = null;
-    if (isWords && first) noteHeard(wordsOf(what), { fromMs: first.fromMs, toMs: Date.now() });
+    if (first) noteHeard(wordsOf(what), { fromMs: first.fromMs, toMs: Date.now() });
   }
 
   /** Makes it of what the server has. Null where that is nothing, also because somebody has deleted it meanwhile. */

@@ -21,7 +21,7 @@ export interface FormState<T> {
   isChanged: boolean;
   /** Why the last load brought nothing. */
   error: Refusal | null;
-  /** Why the last save failed, until the next one begins. */
+  /** Why the last save failed, until the next one begins or it is over. */
   saveError: Refusal | null;
 }
 
@@ -30,6 +30,8 @@ export interface Form<T> extends Source<FormState<T>> {
   edit(part: Partial<T>): void;
   /** Gives up what was typed, in these fields or in all. */
   undo(...names: (keyof T)[]): void;
+  /** Whatever was refused is over. */
+  hush(): void;
   /** Saves what was typed. Gives why it failed; what was typed stays then. */
   save(): Promise<Refusal | null>;
   /** For switches, which save by themselves: sends these fields alone. If that fails they go back. */
@@ -231,6 +233,7 @@ export function createForm<T extends object>({
     edit,
     undo: (...names) =>
       setFields(state, { typed: typedWithout((name) => names.length === 0 || names.includes(name)) }),
+    hush: () => setFields(state, { saveError: null }),
     save: () => saveWith((typed) => typed),
     async saveNow(part) {
       const names = namesOf(part);

@@ -77,7 +77,11 @@ export function createWriting<Draft, What, Answer extends object>(
     async begin() {
       hush();
       const isOut = (await submission.begin()) !== null;
-      if (isOut) clear();
+      if (isOut) {
+        clear();
+        // It may have been on its way, and refused, since the field is shown.
+        hush();
+      }
       return isOut;
     },
     hush,

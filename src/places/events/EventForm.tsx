@@ -13,6 +13,7 @@ import {
   ChipRow,
   Chips,
   Field,
+  InSight,
   Labelled,
   Pair,
   type Said,
@@ -53,7 +54,11 @@ export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClo
   const [announcement] = useState(() => announcementAt(at.poiId ?? `${at.lat},${at.lon}`));
   const draft = useSource(announcement);
   const { isBusy: isSending } = useSource(announcement.sending);
-  const begun = useBegin(announcement);
+  const [onOut] = useState(() => () => {
+    hush();
+    eventsChanged();
+  });
+  const begun = useBegin(announcement, onOut);
   const edit = (part: Partial<Draft>) => announcement.edit({ ...announcement.read(), ...part });
   const { kind, time, hours, every, count } = draft;
 
@@ -95,7 +100,9 @@ export function EventForm({ at, known, press: { isBusy, said, run, hush }, onClo
   });
   return (
     <>
-      <StatusLine {...(said ? null : begun)} testID="event-form-begun" />
+      <InSight when={begun !== null}>
+        <StatusLine {...(said ? null : begun)} testID="event-form-begun" />
+      </InSight>
       <Labelled caption={t("ev_f_kind")}>
         <Chips
           items={KINDS.map(({ key }) => ({ key, label: headOf({ kind: key, title: kindLabel(key) }) }))}

@@ -125,7 +125,7 @@ function Writing({ eventId, thread }: { eventId: string; thread: Loader<Talk> })
   const text = useSource(remark);
   const { isBusy, refusal } = useSource(remark.sending);
   useEffect(() => remark.onSent(() => void thread.load()), [remark, thread]);
-  const begun = useBegin(remark);
+  const begun = useBegin(remark, thread.load);
   if (!isSignedIn) return <Link title={t("ev_talk_login")} onPress={toSignIn} />;
   return (
     <>

@@ -100,7 +100,7 @@ function Discussion({ id, who }: { id: string; who: string }) {
 function Reply({ postId, list }: { postId: string; list: PagedList<Comment> }) {
   const comment = commentUnder(postId);
   const text = useSource(comment);
-  const begun = useBegin(comment);
+  const begun = useBegin(comment, list.load);
   const { isBusy, refusal } = useSource(comment.sending);
   useEffect(
     () =>
