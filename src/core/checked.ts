@@ -118,27 +118,23 @@ export const listOf = <T>(entry: v.GenericSchema<unknown, T>, name?: NameIn<T>) 
   orMissing(entriesOf(entry, name));
 
 /**
- * The list that a whole reply is about. Where something came of which nothing can be read, the reply fails: its
- * screen must not say that there is nothing.
+ * The list that a whole reply is about; some servers write null for an empty one. Where something came of which nothing
+ * can be read, the reply fails: its screen must not say that there is nothing.
  */
 export const rowsOf = <T>(entry: v.GenericSchema<unknown, T>, name: NameIn<T> = "id") =>
   v.pipe(
-    v.array(v.unknown()),
+    v.nullable(v.array(v.unknown())),
     v.rawTransform(({ dataset: { value }, addIssue, NEVER }): readonly T[] => {
-      const good = goodOf(entry, name, value);
-      if (good.length > 0 || value.length === 0) return good;
+      const all = value ?? [];
+      const good = goodOf(entry, name, all);
+      if (good.length > 0 || all.length === 0) return good;
       addIssue();
       return NEVER;
     }),
   );
 /** The same from a server that leaves out an empty one. */
 export const rowsIfAny = <T>(entry: v.GenericSchema<unknown, T>, name?: NameIn<T>) =>
-  v.optional(
-    v.pipe(
-      v.nullable(rowsOf(entry, name)),
-      v.transform((rows) => rows ?? []),
-    ),
-  );
+  v.optional(rowsOf(entry, name));
 
 /** What people said one after another, in that order, whatever order it came in. */
 export const inTheirOrder = <T extends { at?: number | undefined }>(
