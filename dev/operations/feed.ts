@@ -84,7 +84,7 @@ export const feed = {
   "POST /svc/social-posts": signedIn((call, me): ReplyOf<typeof api.posts> => {
     const its = accountBy(call.world, "handle", call.body["handle"]);
     if (!its || !areOpen(call.world, me.id, its.id)) return { error: "not_found" };
-    return page(call, me, ({ by }) => by === its.id);
+    return page(call, me, ({ by, slug }) => by === its.id && slug === null);
   }),
   "POST /svc/social-biz-posts": signedIn((call, me) =>
     page(call, me, ({ slug }) => slug !== null && slug === call.body["slug"]),

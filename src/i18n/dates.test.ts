@@ -55,6 +55,11 @@ test("what has no time gives no text", () => {
     ]).toEqual(["", "", "", "", ""]);
 });
 
+test("milliseconds may come as a text", () => {
+  const nine = at(5, 9);
+  expect([dateText(`${nine}`), timeOrDayText(`${nine}`, nine)]).toEqual(["05/03/2024", "09:00"]);
+});
+
 test("near days have names and near moments an age", () => {
   const now = at(5, 0, 10);
   expect([at(4, 23, 50), now, at(6, 23), at(7, 0)].map((day) => dayName(day, now))).toEqual([

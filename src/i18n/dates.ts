@@ -48,9 +48,13 @@ function formatOf(name: Format, zone: string | undefined): Intl.DateTimeFormat {
   return format;
 }
 
+/** No valid date where there is none. The milliseconds may have come as a text. */
+const dateOf = (at: Moment): Date =>
+  new Date((typeof at === "string" && /^\d{9,}$/.test(at) ? Number(at) : at) ?? Number.NaN);
+
 function written(name: Format, at: Moment, zone?: string | null): string {
-  const date = at === null || at === undefined || at === "" ? null : new Date(at);
-  if (!date || Number.isNaN(date.getTime())) return "";
+  const date = dateOf(at);
+  if (Number.isNaN(date.getTime())) return "";
   try {
     return formatOf(name, zone || undefined).format(date);
   } catch {
@@ -72,13 +76,13 @@ export const momentText = (at: Moment, zone?: string | null): string => written(
 
 /** 07.03: the shortest form, alike in all languages, in the phone's time zone. */
 export function plainDayText(at: Moment): string {
-  const date = new Date(at ?? Number.NaN);
+  const date = dateOf(at);
   return Number.isNaN(date.getTime()) ? "" : `${twoDigits(date.getDate())}.${twoDigits(date.getMonth() + 1)}`;
 }
 /** 07.03 09:05 */
 export function plainMomentText(at: Moment): string {
   const day = plainDayText(at);
-  const date = new Date(at ?? Number.NaN);
+  const date = dateOf(at);
   return day && `${day} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 }
 
@@ -112,7 +116,7 @@ function daysAfter(at: Date, from: Date): number {
 
 /** The time of what was today, the day of everything else: the rows of a list of messages. */
 export function timeOrDayText(at: Moment, now: number): string {
-  const isToday = at && daysAfter(new Date(at), new Date(now)) === 0;
+  const isToday = at && daysAfter(dateOf(at), new Date(now)) === 0;
   return isToday ? timeText(at) : dayText(at);
 }
 
@@ -124,7 +128,7 @@ const NEAR_DAYS: Readonly<Record<number, TextKey>> = {
 
 /** Yesterday, Today, Tomorrow, or the day with its weekday: the heading of a group. */
 export function dayName(at: Moment, now: number): string {
-  const near = at && NEAR_DAYS[daysAfter(new Date(at), new Date(now))];
+  const near = at && NEAR_DAYS[daysAfter(dateOf(at), new Date(now))];
   return near ? t(near) : weekdayText(at);
 }
 
@@ -139,7 +143,7 @@ const AGE_WORDS: Readonly<Record<UiLang, { hours: string; day: string }>> = {
 
 /** The age of a post or comment: "5h", "1 day", then its date. Here the words are the app's own. */
 export function fmtAt(at: Moment, now = Date.now()): string {
-  const date = new Date(at ?? Number.NaN);
+  const date = dateOf(at);
   if (Number.isNaN(date.getTime())) return "";
   const ageMs = Math.max(0, now - date.getTime());
   const { hours, day } = AGE_WORDS[uiLang()];
