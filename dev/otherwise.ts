@@ -82,7 +82,7 @@ const CHOICES: Readonly<Record<string, Choice>> = {
     news: { items: { id: 1, kind: "meteor" } },
   },
   "/svc/social-biz-posts": POSTS,
-  "/svc/social-comments": { numbers: ["next"], turned: ["comments"] },
+  "/svc/social-comments": { numbers: ["next"] },
   "/svc/social-feed": POSTS,
   "/svc/social-photo-up": MADE,
   "/svc/social-post": { unsaid: ["reach"] },
@@ -99,7 +99,7 @@ const unknown = Object.keys(CHOICES).filter(
 );
 if (unknown.length) throw new Error(`There is no operation ${unknown.join(", ")}`);
 
-/** What servers say where there is nothing to tell. */
+/** What servers say where there is nothing to tell: here each path has one way of its own. */
 const SILENCE = ["{}", "[]", "true", ""];
 
 /** Nothing else in a request looks like one of the numbers that ids get. */

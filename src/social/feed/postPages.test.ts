@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { fakeServer } from "../../core/testing/fakeServer";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
+import { comments } from "./api";
 import { dropAuthor, feedList } from "./postPages";
 
 emptyPhone();
@@ -17,4 +18,25 @@ test("whoever is no longer followed is gone from all pages, also after a load, w
   dropAuthor("b");
   await feedList.load();
   expect(shown()).toEqual(["a1", "a2", "a3"]);
+});
+
+test.each([
+  ["older", "older"],
+  [17, 17],
+  [
+    [17, "a"],
+    [17, "a"],
+  ],
+  ["", undefined],
+  [null, undefined],
+])("the mark of the next page, %j, goes back as it came", async (next, after) => {
+  const said = [
+    { id: "b", at: 2 },
+    { id: "a", at: 1 },
+  ];
+  const asked = fakeServer(() => ({ json: { comments: said, next } }));
+  const first = await comments("post");
+  expect(first.comments?.map(({ id }) => id)).toEqual(["a", "b"]);
+  await comments("post", first.next);
+  expect(asked[1]?.body.after).toEqual(after);
 });
