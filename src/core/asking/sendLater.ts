@@ -119,8 +119,9 @@ export function createSendLater<What, Answer extends object>({
 
   async function pass(): Promise<{ hasAnswered: boolean; isBusy: boolean }> {
     const tried = new Set<string>();
-    /** Threads of which one waits, and people who have to sign in first: they are not looked at one by one. */
+    /** Threads of which one waits, and people who have to sign in first. */
     const held = new Set<string>();
+    // Whoever has just done something is told why it waits.
     const isHeld = (one: Waiting<What>): boolean =>
       held.has(threadWith(one)) || (held.has(one.by) && !outcomes.has(one.id));
     let isBusy = false;
