@@ -100,7 +100,9 @@ export function start(isDark: boolean): () => void {
     onNetwork((now) => {
       if (now === "offline" || isMissing) void load();
     }),
-    isKeptHere.onChange(() => void load()),
+    isKeptHere.onChange(() => {
+      if (networkNow() === "offline") void load();
+    }),
     startSunWatch(),
   ];
   return () => {
