@@ -2,7 +2,7 @@
 
 import * as v from "valibot";
 import { type ProfileCard, profileField } from "../../account/api";
-import { failed, type Refusal } from "../../core/asking/server";
+import { askTwice, failed, type Refusal } from "../../core/asking/server";
 import { EVERYBODY, MEMBERS, ONLY_ME } from "../../core/audience";
 import { entriesOf, parsed, textOrEmpty } from "../../core/checked";
 import { createForm, type Form, type Seen } from "../../core/screens/form";
@@ -202,7 +202,8 @@ export const birthday = createForm<BirthdayCard>({
     const its = saved && !isDay(typed) ? saved : typed;
     if (!isDay(its)) return { error: "bad_value" };
     const vis = levelFor(changed, card, seen, birthdayLevels);
-    const reply = await written(profileField("birthday", writeDay(its), vis));
+    // Once it is there, nobody can press "Save" again to learn what became of it.
+    const reply = await written(askTwice(() => profileField("birthday", writeDay(its), vis)));
     if (reply.error === "locked" && reply.value) {
       return {
         saved: readDay(reply.value),

@@ -118,10 +118,11 @@ test.each([
   ["30", 2, { error: "bad_value" }, undefined],
   ["29", 2, null, "02-29"],
   ["", null, null, undefined],
-])("a birthday on day %s of month %s", async (day, month, refusal, saved) => {
+])("a birthday on day %s of month %s, with a lost reply", async (day, month, refusal, saved) => {
   const { birthday } = await cards();
   await birthday.load();
   birthday.edit({ day, month });
+  server.faults.set("/svc/profile-field", { drop: "reply", times: 1 });
   expect(await birthday.save()).toEqual(refusal);
   expect(stored()["birthday"]?.value).toBe(saved);
 });
