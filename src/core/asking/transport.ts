@@ -114,7 +114,7 @@ export async function send(path: string, init: Sending, timeoutMs = TIMEOUT_MS):
   const startedAt = Date.now();
   const answer = await exchange(path, init, timeoutMs);
   const { ok, status, json } = answer;
-  if (init.method === "GET" && (!ok || json === undefined)) {
+  if (init.method === "GET" && (!ok || json == null)) {
     getFailure = { reason: reasonOf(answer), ms: Date.now() - startedAt };
   }
   if (!status) return { error: "net" };
