@@ -136,6 +136,28 @@ describe("somebody else", () => {
     },
   );
 
+  test("leaves whoever's sign-in ran out before them their name, and what they drove as a guest", async () => {
+    const app = await openApp();
+    server.faults.set("/svc/track", BUSY);
+    await app.travel(4);
+    await app.enter("a");
+    await pass(0.1);
+    const ticket = app.storage.peek("qv_ticket") ?? "";
+    const a = server.account(ticket);
+    await app.storage.set("qv_name_ru", "Anna");
+    accountsOf(server.world).delete(ticket);
+    await app.enter("b");
+    await pass(1);
+    const isWrong = ({ name, sessionToken }: Readonly<Record<string, unknown>>) =>
+      name === "Anna" && sessionToken !== ticket;
+    expect(server.requests.filter(({ body }) => isWrong(body))).toEqual([]);
+    await app.erase("all");
+    server.faults.clear();
+    await app.enter("a");
+    await pass(1);
+    expect(a?.kmTotal).toBeCloseTo(7, 0);
+  });
+
   test("cannot take over a phone on which a trip runs", async () => {
     const app = await openApp();
     await app.enter("a");

@@ -77,7 +77,8 @@ type Whose = "back" | "face" | "other";
  */
 async function whoseIs(ticket: string, known: string | undefined): Promise<Whose> {
   if (known === undefined) return "other";
-  const faces = await facesOf({ ...whoActs(), ticket });
+  // The name is that of who was here before.
+  const faces = await facesOf({ ...whoActs(), ticket, name: "" });
   if (failed(faces)) return "other";
   if (faces.current_uid === known) return "back";
   return faces.subs?.some(({ sub_uid }) => sub_uid === known) ? "face" : "other";

@@ -45,8 +45,9 @@ export const isOwn = derive(
   [senders.source, ...[KEYS.ticket, KEYS.deviceId].map((key) => sourceOf(key, () => peek(key)))],
   (all) =>
     (by: string | undefined): boolean => {
-      const sender = by === undefined ? undefined : all[by];
-      return isMine(by) || (sender !== undefined && isSame(sender, whoActs()));
+      const sender = by === undefined || by === tagNow() ? undefined : all[by];
+      // What a guest left is of who signed in next, and not of everybody after them.
+      return sender?.ticket ? isSame(sender, whoActs()) : isMine(by);
     },
 );
 

@@ -1,6 +1,6 @@
 // The post that somebody is writing. It lasts until it is published, whatever becomes of the screen: closed in the
 // middle, opened again, hidden by another one, or behind a sign-in that ran out.
-import { refreshMe, signedInBy } from "../../account/me";
+import { signedInBy } from "../../account/me";
 import { failed, isAnswer } from "../../core/asking/server";
 import { EVERYBODY } from "../../core/audience";
 import { mark } from "../../core/featureMarks";
@@ -146,16 +146,15 @@ function createComposition(author: Author): Composition {
   });
 
   /** Says why, unless all there is to do is to sign in again: then the screen says that. */
-  async function refuse(problem: Problem): Promise<void> {
-    if (problem.error === "login_required") await refreshMe();
+  function refuse(problem: Problem): void {
     setFields(state, { problem: signedInBy.read() === null ? null : problem });
   }
 
   /** A clip that was filmed here is the only copy, and a photo was framed with care: they stay. */
-  async function giveUp(report: ReturnType<typeof attach>, error: string): Promise<void> {
+  function giveUp(report: ReturnType<typeof attach>, error: string): void {
     if (!report({ phase: "fail" })) return;
     if (HOPELESS.includes(error)) attach(null);
-    await refuse({ error });
+    refuse({ error });
   }
 
   async function sendPhoto(photo: PickedPicture): Promise<void> {
@@ -163,7 +162,7 @@ function createComposition(author: Author): Composition {
     const report = attach(begun("photo", photo.uri));
     const [reply] = await sendPhotos([photo], { upload: ({ jpeg, w, h }) => photoUp(jpeg, w, h) });
     if (reply && !failed(reply)) report({ phase: "ready", id: reply.id });
-    else await giveUp(report, reply?.error ?? "too_big");
+    else giveUp(report, reply?.error ?? "too_big");
   }
 
   async function sendClip(clip: Clip): Promise<void> {
@@ -175,7 +174,7 @@ function createComposition(author: Author): Composition {
     onItsWay = way;
     const reply = await way.result;
     if (reply.error === undefined) report({ id: reply.id, phase: reply.isReady ? "ready" : "wait" });
-    else await giveUp(report, reply.error);
+    else giveUp(report, reply.error);
   }
 
   function postOf({ text, place, vis, author, attachment }: Draft): PostCreate {
@@ -206,7 +205,7 @@ function createComposition(author: Author): Composition {
         setFields(state, { attachment: { ...attachment, phase: "fail", id: null } });
       // If it is out all the same, the feed tells.
       if (!isAnswer(reply)) changed();
-      await refuse({ error: reply.error, isKept: !isAnswer(reply) });
+      refuse({ error: reply.error, isKept: !isAnswer(reply) });
       setFields(state, { isSending: false });
       return;
     }
