@@ -1,7 +1,7 @@
 // Who signs in and out of one phone, with whole drives in between: everybody keeps what is theirs.
 import { beforeEach, describe, expect, test } from "vitest";
 import { type Account, accountsOf } from "../../dev/people/accounts.ts";
-import { createServer, endPrograms, newPhone, START_MS } from "../../dev/testing/phone.ts";
+import { createServer, endPrograms, newPhone, runProgram, START_MS } from "../../dev/testing/phone.ts";
 import { webStorage } from "../platform/browser/webStorage";
 import { emptyPhone } from "../platform/testing/emptyPhone";
 import { openApp, pass, road } from "./testing/app";
@@ -372,6 +372,9 @@ describe("when the server has forgotten a sign-in", () => {
     ["who cannot be told from somebody else finds nothing yet", "unnamed", { places: 0, shown: 0 }],
     ["somebody else finds nothing", "b", { places: 0, shown: 0 }],
   ])("%s", async (_, who, { places, shown, km = [] }: Partial<typeof ALL>) => {
+    // The other script context runs since before they signed in.
+    await runProgram();
+    const { tidyDrivers } = await import("../drive/trip/mileage");
     const app = await openApp();
     const [{ addRecent, getState }, { outbox, sendMsg }] = await Promise.all([
       import("../nav/saved/homework"),
@@ -379,6 +382,7 @@ describe("when the server has forgotten a sign-in", () => {
     ]);
     await app.enter("a");
     await pass(0.1);
+    await tidyDrivers();
     if (who === "face") {
       await (await import("./api")).subaccountCreate("Other");
       const { subs } = await (await import("./api")).subaccountsList();

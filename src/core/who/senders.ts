@@ -89,6 +89,8 @@ export async function nameAccount(account: string): Promise<void> {
 
 /** Forgets the sign-in of everybody of whom nothing waits any more. */
 export async function forgetIdle(): Promise<void> {
+  // In the other script context somebody may have signed in.
+  await readIdentity();
   const waiting = await Promise.all([...keysWith("waits")].map(lookUp));
   if (waiting.includes(undefined)) return;
   const isNeeded = (tag: string): boolean => tag === tagNow() || waiting.some((text) => text?.includes(tag));
