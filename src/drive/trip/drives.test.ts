@@ -503,6 +503,10 @@ describe("odd positions", () => {
     ],
     ["one of them three minutes ahead", withNth(50, { ts: START_MS + 330_000 }).map((fix) => [fix])],
     ["one of them a minute ahead", withNth(50, { ts: START_MS + 210_000 }).map((fix) => [fix])],
+    [
+      "none from the middle on, and then one at rest",
+      [...fixes.slice(0, 50), { ...(fixes[99] as Fix), speed: 0 }].map((fix) => [fix]),
+    ],
     ["one of them 3 km away", withNth(50, { lat: 12.05 }).map((fix) => [fix])],
     ["one of them 500 km away", withNth(50, { lat: 16.5 }).map((fix) => [fix])],
     ["one of them nowhere", withNth(50, { lat: Number.NaN }).map((fix) => [fix])],

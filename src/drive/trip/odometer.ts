@@ -46,8 +46,9 @@ function drivenSince(mark: Mark, to: Fix): number | null {
  * that does: positions go on wandering about. Nothing is lost by that: the next one is measured from the same mark.
  */
 function wayBetween(mark: Mark, to: Fix, apartM: number, drivenM: number | null): number {
-  const isSlow = (to.speed ?? 0) < SLOW_MS;
-  if (to.speed === 0 || (isSlow && apartM <= scatterM(mark.acc, to.acc))) return 0;
+  // The first position at rest ends a way, which may be a long one without signal.
+  const stands = mark.speed === 0 && to.speed === 0;
+  if (stands || ((to.speed ?? 0) < SLOW_MS && apartM <= scatterM(mark.acc, to.acc))) return 0;
   // Positions leap to and fro: the speed knows better, as far as their errors explain the difference.
   const isReckoned = drivenM !== null && Math.abs(apartM - drivenM) <= scatterM(mark.acc, to.acc) / 2;
   const wayM = isReckoned ? drivenM : apartM;
