@@ -107,7 +107,7 @@ const SLOW_MS = 5;
 const isFast = (way: Way): boolean => speedOf(way) - errorOf(way) > SLOW_MS;
 const isAtRest = (way: Way): boolean => !isSure(way) && errorOf(way) <= SLOW_MS;
 /** Indoors a phone finds itself so far away for a while. */
-const ELSEWHERE_M = 300;
+const ELSEWHERE_M = 100;
 
 /** How far from where it stands a phone may find itself: the slower it seems to go, the farther. */
 function strayM(standsAt: Fix, way: Way, fix: Fix, saysItStands: boolean): number {
