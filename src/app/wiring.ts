@@ -8,7 +8,7 @@ import * as driveAds from "../ads/drive/driveAds";
 import { refresh as refreshTill } from "../ads/till/access";
 import { caught } from "../core/navlog/record";
 import { setReceivers } from "../drive/trip/receivers";
-import { beginAnew, forgetTraces, isTracking } from "../drive/trip/trip";
+import { beginAnew, forgetTraces, isStarting, isTracking } from "../drive/trip/trip";
 import * as guide from "../guide/narrator";
 import { forgetStories } from "../guide/saidStories";
 import { cacheCorridor } from "../map/offline/corridor";
@@ -55,7 +55,13 @@ export function wire(): void {
   });
   // Told in this order.
   setReceivers({
-    guide,
+    guide: {
+      ...guide,
+      // The guide begins with a trip that starts here, and does not go on as with one that it finds under way.
+      resume: async () => {
+        if (!isStarting()) await guide.resume();
+      },
+    },
     navigation: { resume, onFix, currentLimit },
     reports: { load, evalAnnounce },
     ads: driveAds,

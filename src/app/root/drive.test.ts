@@ -164,6 +164,24 @@ describe("a trip", () => {
     expect(app.route().dest).toBeNull();
   });
 
+  test("counts from the first moment, and its guide begins anew, however long the phone takes to begin", async () => {
+    const app = await openApp();
+    (await import("../wiring")).wire();
+    const { memory } = await import("../../guide/memory");
+    const { location } = await import("../../platform/location.web");
+    vi.spyOn(location, "startUpdates").mockImplementation(
+      () => new Promise((resolve) => setTimeout(resolve, 20_000)),
+    );
+    memory.toldPoints = new Set(["told on the last one"]);
+    await app.drive.play(road(1));
+    const started = app.its.startDrive("center_btn");
+    await pass(15_000);
+    expect(await app.trip.currentKm()).toBeCloseTo(0.4, 1);
+    await pass(5_000);
+    await started;
+    expect([app.its.read().running, memory.toldPoints.size]).toEqual([true, 0]);
+  });
+
   test("goes on when its screens were closed and open again", async () => {
     const app = await openApp();
     const { startUp } = await import("./startUp");

@@ -131,24 +131,10 @@ test("after the stop no position that is still being handled wakes the guide", a
   expect(names(told)).toEqual(["guide.light", "guide.light"]);
 });
 
-test("while a trip begins no position wakes the guide, and one that is stopped meanwhile is over", async () => {
-  const { trip, setReceivers, handleFixes } = await runProgram();
+test("a trip that is stopped while it begins is over", async () => {
+  const { trip } = await runProgram();
   const { isOnTrip } = await import("./running");
-  const { location } = await import("../../platform/location.web");
-  const { told, receivers } = listening();
-  setReceivers(receivers);
-  const begins = vi.spyOn(location, "startUpdates");
-  begins.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 200)));
-  const starting = trip.startTrip();
-  await vi.advanceTimersByTimeAsync(100);
-  await handleFixes([fixAt(0)], "подписка");
-  expect(names(told)).toEqual(["guide.light"]);
-  await vi.advanceTimersByTimeAsync(100);
-  expect([await starting, isOnTrip.read()]).toEqual([expect.objectContaining({ ok: true }), true]);
-
-  const again = [trip.startTrip(), trip.stopTrip()];
-  await vi.advanceTimersByTimeAsync(200);
-  await Promise.all(again);
+  await Promise.all([trip.startTrip(), trip.stopTrip()]);
   expect([await trip.isTracking(), isOnTrip.read()]).toEqual([false, false]);
 });
 

@@ -121,22 +121,21 @@ async function start(source?: TripSource): Promise<TripStartResult> {
   const { foreground, background, problem } = await ensurePermissions();
   if (!foreground) return { ok: false, problem };
 
-  // Until all is ready no position takes up a trip, or the guide would go on as with one that it finds under way.
-  endTrip();
   if (running) await endStored(lacksSome);
   const trip = await newId();
   await screensHear();
   await beginStored(trip);
+  beginTrip(trip);
   void sendMileage();
   void flushRoute(true);
   try {
     await beginSources();
   } catch (error) {
+    endTrip();
     await endSources("tracking.startTrip.undo");
     await endStored(() => false);
     throw error;
   }
-  beginTrip(trip);
   readReceivers().ads?.onTripStart();
   note("поездка пошла, слежу за координатами");
   record("trip_start", { source: source ?? "unknown" });
@@ -174,6 +173,8 @@ async function sendRest(maxSends = Number.POSITIVE_INFINITY): Promise<void> {
 
 let starting: Promise<TripStartResult> | null = null;
 let stopping: Promise<unknown> = Promise.resolve();
+
+export const isStarting = (): boolean => starting !== null;
 
 /**
  * Begins a trip, also over one that is still stored, unless it begins by itself. Rejects when the phone gives
