@@ -78,7 +78,7 @@ test.each<[string, boolean, Row[], boolean[]]>([
   [
     "at home the phone finds itself elsewhere, and stays there",
     true,
-    [0, 0, 0, 0, 100, 100, 100, 100].map((wayM, i) => [5 * i, wayM, 0, 20]),
+    [0, 0, 0, 0, 160, 160, 160, 160].map((wayM, i) => [5 * i, wayM, 0, 20]),
     Array(8).fill(false),
   ],
   [

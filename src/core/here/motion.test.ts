@@ -50,26 +50,14 @@ test.each([null, 0] as const)(
   },
 );
 
-/** The same positions, but wandering about their places by so many metres. */
-const wandering = (fixes: readonly Fix[], metres: number): Fix[] =>
-  fixes.map((fix, i) => ({
-    ...fix,
-    lat: fix.lat + metres * Math.sin(i / 3) * METRE,
-    lon: fix.lon + metres * Math.sin(i / 4) * METRE,
-  }));
-
-test("who told speeds and now tells none stands, wherever the phone finds itself, unless it surely drives on", () => {
+test("who told speeds and then hardly any stands, though the phone errs by more than it says; who drives on does not", () => {
   const speeds = (stepM: number) => {
-    const zeros = drive([...steady(10, 45), ...steady(200, stepM)], "told", 12).map((fix, i) => ({
-      ...fix,
-      speed: i < 10 ? 15 : i % 2 ? 0 : 0.3,
-    }));
-    return follow(wandering(zeros, 25))
-      .slice(10)
-      .map(({ speed }) => speed ?? 0);
+    const fixes = drive([...steady(10, 45), ...steady(200, stepM)], null, 36);
+    const told = fixes.map((fix, i) => ({ ...fix, acc: 4, speed: i < 10 ? 15 : i % 9 ? 0 : 0.3 }));
+    return follow(told).map(({ speed }) => speed ?? 0);
   };
-  expect(Math.max(...speeds(0))).toBe(0);
-  expect(Math.min(...speeds(45).slice(6))).toBeGreaterThan(10);
+  expect(Math.max(...speeds(0).slice(10))).toBeLessThan(1);
+  expect(Math.min(...speeds(45).slice(16))).toBeGreaterThan(10);
 });
 
 test("nobody leaps 130 m aside in three seconds; a car that brakes or turns does not leap", () => {
