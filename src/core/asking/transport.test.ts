@@ -49,6 +49,7 @@ test.each<[string, Answer, unknown]>([
   ["a list", { json: [1] }, [1]],
   ["a word", { json: "ok" }, "ok"],
   ["nothing", { text: "" }, null],
+  ["a bare OK", { text: "OK" }, null],
   ["a page", { text: "<html>" }, { error: "bad_json" }],
   [
     "the server's own code",

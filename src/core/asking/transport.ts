@@ -45,8 +45,8 @@ async function exchange(path: string, init: Sending, timeoutMs: number): Promise
     add(catOf(path), sizeOf(reply.headers, text));
     answer.ok = reply.ok;
     answer.status = reply.status;
-    // Where there is nothing to tell, some servers send nothing.
-    answer.json = fromJson(text || "null");
+    // Where there is nothing to tell, some servers send nothing, or "OK".
+    answer.json = fromJson(/^\s*(ok)?\s*$/i.test(text) ? "null" : text);
   } catch {
     answer.isLate = abort.signal.aborted;
   } finally {

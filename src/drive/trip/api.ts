@@ -86,10 +86,10 @@ export const track = (mileage: Mileage): Promise<Delivery> => deliver("/svc/trac
 export const routePoints = (tripId: string, points: readonly RoutePoint[]): Promise<Delivery> =>
   deliver("/svc/route", tripId, { tripId, points });
 
-/** Gives whether the server took the rows. Its status says so, whatever comes with it. */
+/** Gives whether the server took the rows. */
 export async function journal(rows: readonly object[], who?: Person): Promise<boolean> {
   const reply = await ask(AnyReply, { path: "/svc/journal", fields: { rows }, as: who });
-  return !failed(reply) || reply.error === "bad_json";
+  return !failed(reply);
 }
 
 const TripRow = v.object({

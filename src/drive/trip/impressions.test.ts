@@ -33,3 +33,10 @@ test("a row says what, where and on which trip", async () => {
     { ...nothing, t: "done", poi: "s", lat: 1, trip: "phone-1", ts },
   ]);
 });
+
+test("rows wait while a page comes in place of the server's answer", async () => {
+  const asked = fakeServer(() => ({ text: asked.length > 1 ? "OK" : "<html>" }));
+  push("skip");
+  for (let i = 0; i < 3; i++) await flush();
+  expect(asked.map(({ body }) => body.rows.length)).toEqual([1, 1]);
+});
