@@ -45,7 +45,14 @@ export const oneOf = <const Words extends readonly string[]>(...words: Words) =>
 export const textOrNumber = orMissing(v.union([v.string(), v.number()]));
 /** A time by which something is sorted or told apart, in ms. */
 export const momentMs = orMissing(
-  v.union([v.number(), v.pipe(v.string(), v.transform(Date.parse), v.number())]),
+  v.union([
+    v.number(),
+    v.pipe(
+      v.string(),
+      v.transform((written) => Number(written) || Date.parse(written)),
+      v.number(),
+    ),
+  ]),
 );
 /** An id or a code where it is needed, as a text. */
 export const idText = v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.nonEmpty());

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { type Answer, fakeServer } from "../../core/testing/fakeServer";
 import { calendar } from "../../platform/calendar";
 import { links } from "../../platform/links";
-import { card, eventsBox, eventsNear, near, rsvp, rsvpFailText } from "./api";
+import { card, eventsBox, eventsNear, near, rsvp, rsvpFailText, talk } from "./api";
 import { friendsLine } from "./data/kinds";
 import { toCalendar } from "./data/toCalendar";
 
@@ -32,6 +32,13 @@ test("an end before the start is none, and whoever has marked too many events is
   expect(rsvpFailText(await rsvp("a", "going", false))).toContain("30");
   answer = { json: { ok: true } };
   expect(await rsvp("a", "going", false)).toEqual({ error: "bad_json" });
+});
+
+test("a discussion reads from its beginning, in whatever way its times are written", async () => {
+  const times = { c: "1970-01-01T00:00:03Z", a: 1000, b: "2000" };
+  const items = Object.entries(times).map(([id, at]) => ({ id, at, author: { handle: "nui" } }));
+  fakeServer(() => ({ json: { items } }));
+  expect((await talk("a")).items?.map(({ at }) => at)).toEqual([1000, 2000, 3000]);
 });
 
 test("a phone without a calendar gets a file for one", async () => {
