@@ -3,7 +3,6 @@ import * as v from "valibot";
 import { ask } from "../core/asking/server";
 import {
   AnyReply,
-  entriesOf,
   flag,
   idIfAny,
   idText,
@@ -12,6 +11,8 @@ import {
   onEarth,
   outcome,
   record,
+  rowsIfAny,
+  rowsOf,
   text,
 } from "../core/checked";
 import { readIdentity } from "../core/kept/storage";
@@ -73,7 +74,7 @@ export type DriveAd = v.InferOutput<typeof DriveAd>;
 
 /** `ttl` is in seconds; `gap`, between any two ads, and `tick`, between two looks for near ones, in ms. */
 export const AdBundle = v.object({
-  ads: entriesOf(DriveAd),
+  ads: rowsOf(DriveAd),
   ttl: number,
   gap: number,
   tick: number,
@@ -150,7 +151,7 @@ export const poiHighlight = (poiId: string, days: number) =>
     fields: { poiId, days },
   });
 
-const HighlightsReply = v.object({ items: listOf(v.object({ id: idText, until: v.number() })) });
+const HighlightsReply = v.object({ items: rowsIfAny(v.object({ id: idText, until: v.number() })) });
 export const poiHighlights = () => ask(HighlightsReply, { path: "/poi-highlights" });
 
 /** Any reply means taken. */

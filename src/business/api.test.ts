@@ -7,6 +7,8 @@ test("vacancies come bare or under their name", async () => {
     fakeServer(() => ({ json }));
     expect(await businessVacanciesGet()).toMatchObject({ vacancies: [{ id: 1, title: "Cook" }] });
   }
+  fakeServer(() => ({ json: null }));
+  expect(await businessVacanciesGet()).toEqual({ vacancies: [] });
 });
 
 test("an invitation that no longer counts says why", async () => {

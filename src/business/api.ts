@@ -106,10 +106,10 @@ export type PublicBusiness = NonNullable<v.InferOutput<typeof PublicBusiness>>;
 export const publicBusinessGet = (slug: string) =>
   ask(v.object({ business: PublicBusiness }), { path: "/svc/public-business", query: { slug } });
 
-/** The server sends the list either bare or under its name. */
+/** The server sends the list either bare or under its name; a bare one that is empty may come as null. */
 const Vacancies = v.pipe(
   v.unknown(),
-  v.transform((reply) => (Array.isArray(reply) ? { vacancies: reply } : reply)),
+  v.transform((reply) => (Array.isArray(reply) || reply === null ? { vacancies: reply } : reply)),
   v.object({ vacancies: rowsIfAny(Vacancy) }),
 );
 

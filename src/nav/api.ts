@@ -206,7 +206,7 @@ const RoadReport = v.object({
 });
 export type RoadReport = v.InferOutput<typeof RoadReport>;
 
-const ReportsReply = v.object({ items: listOf(RoadReport) });
+const ReportsReply = v.object({ items: rowsIfAny(RoadReport) });
 
 /** Those at most `r` metres away. */
 export const reports = (around: LatLon & { r: number }) =>

@@ -63,6 +63,14 @@ test("a report whose answer says nothing is taken, and one that the server stumb
   expect(others).toEqual(["pit", "camera"]);
 });
 
+test("reports go when there are none any more, though the server writes null for that", async () => {
+  for (const items of [[{ id: "a", kind: "pit", ...AT }], null]) {
+    fakeServer(() => ({ json: { items } }));
+    await load(AT.lat, AT.lon, true);
+    expect(shown()).toHaveLength(items?.length ?? 0);
+  }
+});
+
 test("the last word on a report reaches the server later, unless it is old by then", async () => {
   const reports = ["old", "a", "b"].map((id) => ({ id, kind: "pit", ...AT }));
   fakeServer(() => ({ json: { items: reports } }));

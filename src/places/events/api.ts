@@ -137,7 +137,7 @@ export interface Box {
 }
 
 export const eventsBox = ({ s, w, n, e }: Box) =>
-  ask(v.object({ items: listOf(v.object({ id: idText, ...onEarth })) }), {
+  ask(v.object({ items: rowsIfAny(v.object({ id: idText, ...onEarth })) }), {
     path: "/events-box",
     query: { bbox: [s, w, n, e].map((edge) => edge.toFixed(3)).join(",") },
   });
