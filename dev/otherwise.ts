@@ -49,6 +49,9 @@ const CHOICES: Readonly<Record<string, Choice>> = {
   "/market-list": LISTINGS,
   "/nearby": { numbers: ["places.id"], turned: ["items", "places"] },
   "/poi-highlights": { turned: ["items"] },
+  "/svc/adcab-image": { numbers: ["key"] },
+  "/svc/adcab-me": { numbers: ["campaigns.id", "campaigns.place_ref", "campaigns.creatives.image_key"] },
+  "/svc/adcab-save": MADE,
   "/svc/business-profile-save": { unsaid: ["card"] },
   "/svc/business-vacancies": VACANCIES,
   "/svc/business-vacancy-delete": VACANCIES,
@@ -100,7 +103,7 @@ const unknown = Object.keys(CHOICES).filter(
 if (unknown.length) throw new Error(`There is no operation ${unknown.join(", ")}`);
 
 /** What servers say where there is nothing to tell: here each path has one way of its own. */
-const SILENCE = ["{}", "[]", "true", ""];
+const SILENCE = ["{}", "[]", "true", "", "OK"];
 
 /** Nothing else in a request looks like one of the numbers that ids get. */
 const FIRST = 4_242_000_000;

@@ -148,7 +148,7 @@ const CatalogItem = v.object({
   lat: degrees("lat"),
   lon: degrees("lon"),
   /** The address of a picture, or the id of a stored one. */
-  photo: text,
+  photo: idIfAny,
   badges: listOf(v.string()),
   city: text,
   address: text,

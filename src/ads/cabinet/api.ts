@@ -4,7 +4,6 @@ import { ask, type Refusal, removal } from "../../core/asking/server";
 import {
   AnyRecord,
   AnyReply,
-  entriesOf,
   flag,
   idIfAny,
   idText,
@@ -14,6 +13,7 @@ import {
   outcome,
   record,
   rowsIfAny,
+  rowsOf,
   text,
 } from "../../core/checked";
 import type { Person } from "../../core/who/identity";
@@ -38,7 +38,7 @@ export const Creative = v.object({
   body: text,
   voice_text: text,
   voice_gender: text,
-  image_key: text,
+  image_key: idIfAny,
   img: text,
   voiced: flag,
   cta: listOf(v.object({ a: v.picklist(ACTIONS), v: text })),
@@ -56,7 +56,7 @@ export const Campaign = v.object({
   review_note: text,
   lat: number,
   lon: number,
-  place_ref: text,
+  place_ref: idIfAny,
   radius_m: number,
   trig: oneOf("place", "poi"),
   trig_cat: text,
@@ -133,7 +133,7 @@ const Stats = v.object({
   checks: record({ sum: figureOrMissing, cur: text }),
   taps: Figures,
   /** Each with its date `d`: 2026-03-07. */
-  days: entriesOf(Figures),
+  days: rowsOf(Figures),
 });
 export type CampaignStats = v.InferOutput<typeof Stats>;
 
@@ -148,7 +148,7 @@ export const reach = (lat: number, lon: number, radiusM: number) =>
 
 /** The picture as a JPEG in base64. */
 export const image = (data: string) =>
-  ask(v.object({ key: v.string() }), { path: "/svc/adcab-image", fields: { data }, timeoutMs: 60_000 });
+  ask(v.object({ key: idText }), { path: "/svc/adcab-image", fields: { data }, timeoutMs: 60_000 });
 
 /** Has the voice-over made. */
 export const bakeVoice = (creativeId: string) =>
