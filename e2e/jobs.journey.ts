@@ -33,9 +33,10 @@ test("two people apply for one vacancy, unnamed until they are accepted, and unn
   await seen(emma, "apply-sheet").waitFor({ state: "hidden" });
   await seen(emma, "dialog").getByRole("button").click();
   // What she wrote here says nothing of the same letter to another business that looks for the same.
-  app.server.faults.set("/svc/handshake-request", { status: 502, times: 1 });
+  app.server.faults.set("/svc/handshake-request", { status: 502 });
   await apply(emma, "I know the reef, and the way to it", other?.id);
   await seen(emma, "apply-said").waitFor();
+  app.server.faults.clear();
 
   const anton = await app.open({ as: "anton", screen: "resumebox,vacancies" });
   app.server.faults.set("/svc/handshake-request", { breakAt: 0.5, times: 1 });

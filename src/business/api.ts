@@ -1,6 +1,6 @@
 // Businesses, their vacancies and recruiters, and the requests between employers and job seekers.
 import * as v from "valibot";
-import { ask, type Jpeg, upload } from "../core/asking/server";
+import { ask, askTwice, type Jpeg, upload } from "../core/asking/server";
 import {
   AnyReply,
   type Fields,
@@ -9,7 +9,6 @@ import {
   idIfAny,
   idText,
   listOf,
-  momentMs,
   number,
   oneOf,
   outcome,
@@ -180,8 +179,9 @@ const RequestReply = outcome({
   limit: number,
 });
 
+/** While one waits for its answer, the server takes the next for the same vacancy or specialist in its place. */
 export const handshakeRequest = (request: HandshakeRequest) =>
-  ask(RequestReply, { path: "/svc/handshake-request", fields: request });
+  askTwice(() => ask(RequestReply, { path: "/svc/handshake-request", fields: request }));
 
 const SenderCard = v.object({
   ok: flag,
@@ -229,8 +229,8 @@ const Handshake = v.object({
     ...channelTexts,
   }),
   message: text,
-  createdAt: momentMs,
-  updatedAt: momentMs,
+  createdAt: textOrNumber,
+  updatedAt: textOrNumber,
 });
 export type Handshake = v.InferOutput<typeof Handshake>;
 

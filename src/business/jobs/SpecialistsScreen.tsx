@@ -70,7 +70,6 @@ export function SpecialistsScreen() {
         testID="specs-rows"
       />
       <HandshakeRequestSheet
-        found={found}
         candidate={asked}
         vacancies={open}
         onClose={() => setAsked(null)}

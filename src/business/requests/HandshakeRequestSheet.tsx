@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { type Loader, refusalUnless } from "../../core/screens/loaded";
+import { failed } from "../../core/asking/server";
 import { useSource } from "../../core/screens/useSource";
 import { setFields } from "../../core/state/state";
 import { createAccountState } from "../../core/who/accountState";
@@ -30,8 +30,6 @@ import { SheetHead } from "./SheetHead";
 import { useIsThere, useOpening } from "./useOpening";
 
 interface HandshakeRequestSheetProps {
-  /** Where the candidate was found: it tells whether they were asked. */
-  found: Loader<readonly GhostProfile[]>;
   /** Opens the sheet; null closes it. */
   candidate: GhostProfile | null;
   /** Of the user's own business. */
@@ -81,7 +79,7 @@ interface QuestionProps extends HandshakeRequestSheetProps {
   candidate: GhostProfile;
 }
 
-function Question({ found, isOpen, candidate, vacancies, onClose, onSuccess }: QuestionProps) {
+function Question({ isOpen, candidate, vacancies, onClose, onSuccess }: QuestionProps) {
   const c = usePalette();
   const draft = useSource(question);
   const { open } = useNav();
@@ -104,10 +102,7 @@ function Question({ found, isOpen, candidate, vacancies, onClose, onSuccess }: Q
       message: draft.message,
       asBusiness,
     });
-    const refusal = await refusalUnless(reply, found, (all) =>
-      all.some((its) => its.candidateUid === candidateUid && its.handshakeStatus === "pending"),
-    );
-    if (!refusal) {
+    if (!failed(reply)) {
       onSuccess();
       if (isThere()) onClose();
       return null;
@@ -117,7 +112,7 @@ function Question({ found, isOpen, candidate, vacancies, onClose, onSuccess }: Q
       void roles.load();
     }
     if (reply.error === "profile_incomplete") setMissing(reply.missing ?? []);
-    return { text: askErrText(refusal), tone: "danger" };
+    return { text: askErrText(reply), tone: "danger" };
   }
   const goTo = (screen: "profilebox" | "businessbox") => () => {
     onClose();

@@ -1,11 +1,9 @@
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { mayBeBetween } from "../../core/asking/serverClock";
-import { refusalUnless } from "../../core/screens/loaded";
+import { failed } from "../../core/asking/server";
 import { useSource } from "../../core/screens/useSource";
 import { createAccountState } from "../../core/who/accountState";
 import { t } from "../../i18n/engine";
 import { errorTexts } from "../../i18n/errorTexts";
-import { contactRequests, isApplication } from "../../social/requests/contactRequests";
 import { Btn, Card, Field, Pair, Popup, showDialog, Txt, usePress } from "../../ui/kit";
 import { FS, usePalette } from "../../ui/theme";
 import { handshakeRequest, type Vacancy } from "../api";
@@ -49,23 +47,13 @@ function Application({ isOpen, vacancy, onClose, onSuccess }: ApplicationProps) 
   const write = (text: string) => letters.set({ ...letters.read(), [key]: text });
   const send = () =>
     run(async () => {
-      const sentAtMs = Date.now();
       const reply = await handshakeRequest({
         businessUid: userId,
         vacancyId: id ?? null,
         message,
         role: "candidate",
       });
-      const refusal = await refusalUnless(reply, contactRequests, ({ outgoing }) =>
-        // Other businesses look for the same.
-        outgoing.some(
-          (its) =>
-            isApplication(its) &&
-            its.vacancyInfo?.title === title &&
-            mayBeBetween(its.createdAt ?? 0, sentAtMs),
-        ),
-      );
-      if (refusal) return { text: errText(refusal), tone: "danger" };
+      if (failed(reply)) return { text: errText(reply), tone: "danger" };
       onSuccess?.();
       // Who has opened it again meanwhile must not send an empty letter in its place.
       if (isThere()) {

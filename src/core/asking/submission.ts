@@ -85,7 +85,9 @@ export function createSubmission<What, Answer extends object, Its extends object
   const patience = createPatience(AGAIN_MS);
   /** Who wants what is being done, and whether they still act. */
   let [who, isMine] = [whoActs(), sameAccount()];
+  /** What the field still holds, or did when the user left it. */
   let last: Try | null = null;
+  /** What they gave up: it is removed wherever it turns up. */
   let unwanted: readonly Try[] = [];
   let stopWaiting = () => {};
 
