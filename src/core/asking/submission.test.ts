@@ -1,9 +1,11 @@
 import { expect, test, vi } from "vitest";
 import { type Chance, chance } from "../../../dev/region/make/chance";
+import { networkControls } from "../../platform/network.web";
 import { emptyPhone } from "../../platform/testing/emptyPhone";
 import { KEYS } from "../config";
 import * as storage from "../kept/storage";
 import * as account from "../who/account";
+import * as netState from "./netState";
 import type { Reply } from "./server";
 import { createSubmission } from "./submission";
 
@@ -82,6 +84,9 @@ function writing({ canChange = false, draw = chance("line") }: { canChange?: boo
     drop: over(its.drop),
     begin: over(its.begin),
     wait: over((ms: number) => vi.advanceTimersByTimeAsync(ms)),
+    sendFromElsewhere(words: string) {
+      kept = [...kept, { words, by: "", isAnswered: false, atMs: Date.now() }];
+    },
     all: () => kept,
     words: () => kept.map(({ words }) => words),
   };
@@ -148,6 +153,19 @@ test("what only reads the same as a try stands beside it", async () => {
   await send("down", "Yes");
   await send("up", "Yes");
   expect(words()).toEqual(["Yes", "Yes"]);
+});
+
+test("what never left a phone without a network is not taken for the same from another phone", async () => {
+  const { send, sendFromElsewhere, begin, drop, words } = writing();
+  networkControls.offline();
+  await netState.check();
+  await send("down", "Yes");
+  networkControls.online();
+  await netState.check();
+  sendFromElsewhere("Yes");
+  expect(await begin("up")).toBe(null);
+  await drop("up");
+  expect(words()).toEqual(["Yes"]);
 });
 
 test("who comes back is told what is out, and other words stand beside it", async () => {

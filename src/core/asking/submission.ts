@@ -6,6 +6,7 @@ import { newClientId } from "../ids";
 import { createLine } from "../line";
 import { sameAccount } from "../who/accountState";
 import { type Person, whoActs } from "../who/identity";
+import { read as netState } from "./netState";
 import { createPatience } from "./patience";
 import { type IsThen, isFrom, noteHeard, type Span } from "./saidBefore";
 import { failed, isAnswer, isFinal, mayBeDone, type Refusal, type Reply } from "./server";
@@ -72,7 +73,7 @@ export function createSubmission<What, Answer extends object, Its extends object
     /** What else it may say there. */
     earlier: readonly What[];
     id: string;
-    /** When it may have arrived, each time that it was sent. */
+    /** When it may have arrived, each time that it was sent: without a network it never left the phone. */
     spans: readonly Span[];
     /** What the server has, though perhaps in earlier words. */
     its: Its | null;
@@ -162,9 +163,9 @@ export function createSubmission<What, Answer extends object, Its extends object
   async function create(what: What): Promise<Reply<Answer>> {
     if (!isMine()) return { error: "login_required" } as Reply<Answer>;
     const one = worded(what);
-    const fromMs = Date.now();
+    const [fromMs, hasLeft] = [Date.now(), netState() !== "offline"];
     const reply = await send(what, one.id, who, last !== null);
-    one.spans = [...one.spans, { fromMs, toMs: Date.now() + LATE_MS }];
+    if (hasLeft) one.spans = [...one.spans, { fromMs, toMs: Date.now() + LATE_MS }];
     if (!failed(reply)) settle(one);
     if (isAnswer(reply)) return reply;
     last = one;
