@@ -176,6 +176,7 @@ export async function leaveFollow(): Promise<void> {
   });
   follow.set(false);
   await Promise.race([left, wait(LEAVE_MAX_MS)]);
+  view.left = null;
 }
 
 /** The map view has stopped following: it was told to, or a finger has taken it over. */

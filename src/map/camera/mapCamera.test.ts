@@ -43,8 +43,10 @@ async function open(scene = SCENE) {
   setMapView(view as unknown as MapHandle);
   end = camera.start();
   camera.setScene(scene);
-  const told = (zoom: number, bearing = 0, byUser = false) =>
+  const told = (zoom: number, bearing = 0, byUser = false) => {
+    if (byUser) following.followEnded();
     camera.regionChanged({ bounds: [101, 12, 102, 13], zoom, bearing, byUser });
+  };
   told(14);
   await vi.advanceTimersByTimeAsync(3000);
   return { camera, following, route, guide, setHere, moves, told };
@@ -175,7 +177,7 @@ test("the driver gets the map back: near enough, turned and leaning as it was", 
 });
 
 test("after a trip the map goes to where the driver is now, nearer and no more as fingers had tilted it", async () => {
-  const { following, setHere, moves, told } = await open({ ...SCENE, running: false });
+  const { camera, following, setHere, moves, told } = await open({ ...SCENE, running: false });
   setHere(12.6, 101.91);
   told(10, 0, true);
   await following.recenterHere();
@@ -184,8 +186,10 @@ test("after a trip the map goes to where the driver is now, nearer and no more a
   expect(moves).toEqual([{ zoom: 15, pitch: 0, durationMs: 0 }]);
   told(15, 0, true);
   following.toggleFollow();
+  // The map still slid from the finger's push, and tells of it only when it is stopped.
+  camera.regionChanged({ bounds: [101, 12, 102, 13], zoom: 15, bearing: 0, byUser: true });
   await vi.advanceTimersByTimeAsync(0);
-  expect(moves.at(-1)).toEqual({ pitch: 0, durationMs: 0 });
+  expect([following.follow.read(), moves.at(-1)]).toEqual([true, { pitch: 0, durationMs: 0 }]);
 });
 
 test("a way that comes while the driver sets off does not take the map away", async () => {

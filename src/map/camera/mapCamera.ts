@@ -17,7 +17,6 @@ export function initialView(): Pick<CameraView, "center" | "zoom"> {
 
 /** The camera's part in a finished move of the map. */
 export function regionChanged(region: Region): void {
-  if (region.byUser) following.follow.set(false);
   nowShows(region);
   framing.traceFit(region);
 }

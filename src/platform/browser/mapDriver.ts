@@ -155,12 +155,10 @@ export function createMapDriver(container: HTMLElement, props: () => MapViewProp
   }
 
   let wasGesture = false;
-  for (const begun of ["dragstart", "zoomstart", "rotatestart", "pitchstart"] as const)
-    map.on(begun, (event) => {
-      if (isGesture(event)) stopFollowing();
-    });
   map.on("movestart", (event) => {
-    if (isGesture(event)) wasGesture = true;
+    if (!isGesture(event)) return;
+    wasGesture = true;
+    stopFollowing();
   });
   map.on("moveend", (event) => {
     if (isOwn(event) || isTouched) return;
