@@ -108,15 +108,22 @@ test("without a network the map shows what it once had, else the street map, els
   expect(Object.keys((await restarted.resolve("sat", "day")).style.sources)).toEqual(["base"]);
 });
 
-test("in a downloaded area a metered look is the street map while there is no network", async () => {
+/** The app on a phone that holds an area. */
+async function startWithArea() {
   fakeServer(({ path }) => ({ json: { ...sampleStyle, name: path } }));
   const maps = await start();
   const { mapStore } = await import("../../platform/mapStore");
   const { networkControls } = await import("../../platform/network.web");
   const metadata = { region: { bounds: [101, 12, 102, 13], minZoom: 5, maxZoom: 14 } };
   vi.spyOn(mapStore, "list").mockResolvedValue([{ id: "1", metadata }]);
-  const status = vi.spyOn(mapStore, "status");
+  const whole = { state: "complete", percent: 100, tileBytes: 9 } as const;
+  const status = vi.spyOn(mapStore, "status").mockResolvedValue(whole);
   await maps.fetchAhead("mt_hybrid", "day");
+  return { maps, networkControls, status };
+}
+
+test("in a downloaded area a metered look is the street map while there is no network", async () => {
+  const { maps, networkControls, status } = await startWithArea();
   for (const [network, state, lon, isStandIn] of [
     ["online", "complete", 101.9, false],
     ["offline", "complete", 101.9, true],
@@ -129,6 +136,33 @@ test("in a downloaded area a metered look is the street map while there is no ne
     const name = isStandIn ? "/ostyle/liberty.json?v=3" : "/mtile/maps/hybrid/style.json";
     expect(await maps.resolve("mt_hybrid", "day")).toMatchObject({ isStandIn, style: { name } });
   }
+});
+
+test("the map changes once the network is gone for a while, not each time it comes and goes", async () => {
+  const { maps, networkControls } = await startWithArea();
+  maps.setHere(12.6, 101.9);
+  await maps.setCurrent("mt_hybrid");
+  const netState = await import("../../core/asking/netState");
+  const { shownStyle, start: show } = await import("./shownStyle");
+  netState.start();
+  const end = show(false);
+  await vi.advanceTimersByTimeAsync(100);
+  const names = new Set<string | undefined>();
+  const endNoting = shownStyle.onChange(({ ground }) => names.add(ground?.name));
+  for (let times = 0; times < 5; times++) {
+    networkControls.offline();
+    await vi.advanceTimersByTimeAsync(3000);
+    networkControls.online();
+    await vi.advanceTimersByTimeAsync(3000);
+  }
+  expect([...names]).toEqual(["/mtile/maps/hybrid/style.json"]);
+  networkControls.offline();
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(shownStyle.read().ground?.name).toBe("/ostyle/liberty.json?v=3");
+  networkControls.online();
+  await vi.advanceTimersByTimeAsync(100);
+  expect(shownStyle.read().ground?.name).toBe("/mtile/maps/hybrid/style.json");
+  for (const stop of [endNoting, end, netState.stop]) stop();
 });
 
 test("a silent network keeps no map waiting; a late style is told of, and a new try needs no old one", async () => {

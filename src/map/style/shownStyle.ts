@@ -98,7 +98,13 @@ export function start(isDark: boolean): () => void {
   const ends = [
     onChange(() => void load()),
     onNetwork((now) => {
-      if (now === "offline" || isMissing) void load();
+      if (now !== "offline") {
+        if (isMissing) void load();
+        return;
+      }
+      // Where the signal comes and goes, the map would change with it each time.
+      clearTimeout(retrying);
+      retrying = setTimeout(() => void load(), RETRY_MS);
     }),
     isKeptHere.onChange(() => {
       if (networkNow() === "offline") void load();
