@@ -116,12 +116,18 @@ test("whoever drove as a guest, missed an answer and lost the sign-in on the roa
 test("a partner scans a venue's code, which the camera sees again and again, and brings it in once", async () => {
   const page = await app.open({ locale: "en_GB" });
   await page.goto(`${app.server.url}/as/nui?screen=partnerbox&locale=en_GB`);
-  await press(page, "partner-scan");
-  await page.getByRole("heading", { name: "Scan a place’s QR code" }).waitFor();
+  const scan = async (said: string) => {
+    await press(page, "partner-scan");
+    await page.getByRole("heading", { name: "Scan a place’s QR code" }).waitFor();
+    await page.evaluate("phone.camera.show('https://trovik.example/app?poi=mother-of-pearl-shore&x=1')");
+    await page.getByText(said).waitFor();
+    await page.getByRole("button", { name: "OK" }).click();
+  };
+  app.server.faults.set("/svc/partner-bind", { status: 502 });
+  await scan("Network error");
+  app.server.requests.length = 0;
   app.server.faults.set("/svc/partner-bind", { delayMs: 1000 });
-  await page.evaluate("phone.camera.show('https://trovik.example/app?poi=mother-of-pearl-shore&x=1')");
-  await page.getByText("The place is linked").waitFor();
-  await page.getByRole("button", { name: "OK" }).click();
+  await scan("The place is linked");
   await page.getByTestId("partner-poi").getByText("mother-of-pearl-shore", { exact: true }).waitFor();
   expect(app.server.requests.filter(({ path }) => path === "/svc/partner-bind")).toHaveLength(1);
 });

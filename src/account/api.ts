@@ -225,7 +225,7 @@ export type PartnerStatus = v.InferOutput<typeof PartnerStatus>;
 export const partnerStatus = () => ask(PartnerStatus, { path: "/svc/partner-status", fields: {} });
 
 export const partnerBind = (poi_id: string) =>
-  ask(v.object({ msg: text }), {
+  ask(v.pipe(AnyReply, v.object({ msg: text })), {
     path: "/svc/partner-bind",
     fields: { poi_id },
   });

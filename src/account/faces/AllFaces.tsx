@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { UNNAMED } from "../../core/asking/transport";
-import { entryOf } from "../../core/checked";
 import { t } from "../../i18n/engine";
+import { errorTexts } from "../../i18n/errorTexts";
 import { usePress } from "../../ui/kit";
 import { showDialog } from "../../ui/kit/showDialog";
 import type { FaceList, SubAccount } from "../api";
@@ -11,15 +11,12 @@ import { fullNameOf, switchTo } from "./faces";
 export const nameOf = (face: SubAccount): string => fullNameOf(face) || (face.label ?? "");
 
 /** Anything else that the server says stands there in its own words. */
-const REASONS: Readonly<Record<string, () => string>> = {
-  net: () => "",
-  [UNNAMED]: () => "",
-  full: () => t("phone_full"),
-  login_required: () => t("sf_err_login"),
-};
+const errText = errorTexts(
+  { net: () => "", [UNNAMED]: () => "", full: "phone_full", login_required: "sf_err_login" },
+  ({ error }) => error,
+);
 
-export const sayFailed = (error: string): void =>
-  showDialog(t("sub_err"), entryOf(REASONS, error)?.() ?? error);
+export const sayFailed = (error: string): void => showDialog(t("sub_err"), errText({ error }));
 
 interface AllFacesProps {
   list: FaceList | null;

@@ -2,8 +2,8 @@ import { useRef, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { failed } from "../../core/asking/server";
 import { UNNAMED } from "../../core/asking/transport";
-import { entryOf } from "../../core/checked";
-import { type TextKey, t } from "../../i18n/engine";
+import { t } from "../../i18n/engine";
+import { errorTexts } from "../../i18n/errorTexts";
 import { QrCamera } from "../../platform/QrCamera";
 import { Sheet, Txt, useIsSheetOpen } from "../../ui/kit";
 import { showDialog } from "../../ui/kit/showDialog";
@@ -33,11 +33,16 @@ type ScannerProps = Omit<VenueScannerProps, "open">;
 /** A closed sheet keeps its content as it is, and with it the camera. */
 const WhileOpen = (props: ScannerProps) => useIsSheetOpen() && <Scanner {...props} />;
 
-const REFUSALS: Readonly<Record<string, TextKey>> = {
-  already_bound: "partner_err_taken",
-  net: "partner_err_net",
-  [UNNAMED]: "sf_err_other",
-};
+/** Anything else that the server says stands there in its own words. */
+const errText = errorTexts(
+  {
+    already_bound: "partner_err_taken",
+    login_required: "sf_err_login",
+    net: "partner_err_net",
+    [UNNAMED]: "sf_err_other",
+  },
+  ({ error }) => error,
+);
 
 function Scanner({ onClose, onBound }: ScannerProps) {
   const [isBinding, setBinding] = useState(false);
@@ -51,10 +56,8 @@ function Scanner({ onClose, onBound }: ScannerProps) {
     else {
       setBinding(true);
       const reply = await partnerBind(id);
-      if (failed(reply)) {
-        const known = entryOf(REFUSALS, reply.error);
-        showDialog(t("partner_err"), known ? t(known) : reply.error);
-      } else {
+      if (failed(reply)) showDialog(t("partner_err"), errText(reply));
+      else {
         const isOld = reply.msg === "already_yours";
         showDialog(t("partner_done"), t(isOld ? "partner_yours" : "partner_bound"));
         onBound();
