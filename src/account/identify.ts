@@ -77,9 +77,11 @@ export const joins = createSendLater({
 export async function leaveJoin(): Promise<void> {
   await readIdentity();
   const device = await joinDue();
-  if (!device) return;
-  const by = await remember();
-  await joins.waiting.change((all) => [...all, { id: device, by, at: Date.now(), what: device }]);
+  if (device) {
+    const by = await remember();
+    await joins.waiting.change((all) => [...all, { id: device, by, at: Date.now(), what: device }]);
+  }
+  // Also where it is settled: the next one may sign in another way.
   await Promise.all(TICKET_KINDS.map((kind) => set(KEYS.linkedPrefix + kind, "1")));
 }
 

@@ -146,10 +146,11 @@ describe("somebody else", () => {
     const a = server.account(ticket);
     await app.storage.set("qv_name_ru", "Anna");
     accountsOf(server.world).delete(ticket);
-    await app.enter("b");
+    const { lineVerify } = await import("./api");
+    await app.signIn("mail", () => lineVerify("id:b", ""));
     await pass(1);
-    const isWrong = ({ name, sessionToken }: Readonly<Record<string, unknown>>) =>
-      name === "Anna" && sessionToken !== ticket;
+    const isWrong = ({ name, linkWith, sessionToken }: Readonly<Record<string, unknown>>) =>
+      (name === "Anna" || linkWith !== undefined) && sessionToken !== ticket;
     expect(server.requests.filter(({ body }) => isWrong(body))).toEqual([]);
     await app.erase("all");
     server.faults.clear();
