@@ -134,5 +134,5 @@ export const getPrefs = () => askServer(PushPrefs, { path: "/svc/push-prefs", fi
 
 export const setPrefs = (prefs: PushPrefs) => {
   const bits = Object.entries(prefs).flatMap(([name, on]) => (on === undefined ? [] : [[name, on ? 1 : 0]]));
-  return askServer(PushPrefs, { path: "/svc/push-prefs", fields: Object.fromEntries(bits) });
+  return askServer(AnyReply, { path: "/svc/push-prefs", fields: Object.fromEntries(bits) });
 };
