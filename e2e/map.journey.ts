@@ -39,6 +39,8 @@ test("the map goes with the car until a finger takes it over, and again when it 
   await page.mouse.up();
   const recenter = page.getByTestId("map-recenter");
   await recenter.waitFor();
+  // From the finger's push it slides on for a moment.
+  await page.waitForFunction("!phone.map.view.isMoving()");
   const left = await center(page);
   await page.waitForTimeout(1500);
   expect(await center(page)).toEqual(left);

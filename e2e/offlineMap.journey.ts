@@ -30,13 +30,14 @@ test("an area that was downloaded in two goes shows its streets and names in any
   await press(page, "map-layers");
   await press(page, "style-mt_hybrid");
   const look = () => page.evaluate("phone.map.view.getStyle().name");
+  // The streets have one look by day and another by night.
   for (const [network, name] of [
-    ["online", "hybrid"],
-    ["offline", "liberty"],
-    ["online", "hybrid"],
-  ]) {
+    ["online", /hybrid/],
+    ["offline", /liberty|dark/],
+    ["online", /hybrid/],
+  ] as const) {
     await page.evaluate(`phone.network.${network}()`);
-    await expect.poll(look).toBe(name);
+    await expect.poll(look).toMatch(name);
   }
 
   await page.getByTestId("dest-input").fill("Wat Thian Loi");
