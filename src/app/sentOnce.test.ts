@@ -284,6 +284,21 @@ test.each(["post", "comment", "remark"])("%s: what only reads the same is left a
   expect(there()).toHaveLength(2);
 });
 
+test("a campaign stays, though an earlier save arrives after the last one", async () => {
+  const campaign = await forms["campaign"]?.();
+  if (!campaign) throw new Error("no campaign");
+  const save = async (delayMs: number) => {
+    server.faults.set(campaign.path, { delayMs, times: 1 });
+    return (await settled(campaign.send("Elephants")))?.error;
+  };
+  expect(await save(22_000)).toBeTruthy();
+  await vi.advanceTimersByTimeAsync(9000);
+  expect(await save(22_000)).toBeTruthy();
+  expect(await save(0)).toBe(undefined);
+  await vi.advanceTimersByTimeAsync(5 * 60_000);
+  expect(campaign.there()).toEqual(["Elephants"]);
+});
+
 test("what is published as a business stands, though it failed under one's own name", async () => {
   const { compositionOf } = await import("../social/compose/composition");
   const [own, its] = [compositionOf("user"), compositionOf("biz")];

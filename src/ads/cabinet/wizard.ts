@@ -121,14 +121,15 @@ export function createWizard(campaign: Campaign | null): Wizard {
     wordsOf: ({ name }) => name,
     fixedOf: ({ kind }) => kind,
     send: (draft, _id, as) => save(draft, as),
-    async find({ starts_at }) {
+    async find({ starts_at, id }) {
       const mine = await me();
-      return failed(mine) ? mine : (mine.campaigns?.find((one) => one.starts_at === starts_at) ?? null);
+      if (failed(mine)) return mine;
+      return mine.campaigns?.find((one) => one.starts_at === starts_at && one.id !== id) ?? null;
     },
     change: ({ id }, draft) => save({ ...draft, id }),
     remove: ({ id }) => remove(id),
-    // It has another start.
-    lateOf: (draft) => draft,
+    // The one that was saved may have the same start.
+    lateOf: (draft, { id }) => ({ ...draft, id }),
   });
   let sent: CampaignForm | null = null;
 
