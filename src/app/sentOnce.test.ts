@@ -284,6 +284,23 @@ test.each(["post", "comment", "remark"])("%s: what only reads the same is left a
   expect(there()).toHaveLength(2);
 });
 
+test("the same words under another post are another comment", async () => {
+  const { commentUnder } = await import("../social/feed/commentDrafts");
+  const posts = postsOf(server.world).filter(({ vis }) => vis > 1);
+  const [one, other] = posts.map(({ id }) => commentUnder(id));
+  if (!one || !other) throw new Error("no posts");
+  for (const [comment, drop] of [
+    [one, "request"],
+    [other, "reply"],
+  ] as const) {
+    server.faults.set("/svc/social-comment", { drop, delayMs: 8000, times: 1 });
+    comment.edit("Nice!");
+    expect((await settled(comment.send("Nice!"))).error).toBe("net");
+  }
+  expect((await settled(one.send("Nice!"))).error).toBe(undefined);
+  expect([await other.begin(), other.read()]).toEqual([true, ""]);
+});
+
 test("a campaign stays, though an earlier save arrives after the last one", async () => {
   const campaign = await forms["campaign"]?.();
   if (!campaign) throw new Error("no campaign");

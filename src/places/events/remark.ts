@@ -15,7 +15,8 @@ export const remarkOn = perAccount((eventId: string) => {
   const submission = createSubmission<string, object, { one: TalkItem; isAnswered: boolean }>({
     isWords: true,
     newId,
-    wordsOf: (body) => body,
+    // The same words at another event are another remark.
+    wordsOf: (body) => `${eventId} ${body}`,
     send: (body, id, as) => talkPost(eventId, body, id, as),
     async find(body, isThen) {
       const [me, all] = await Promise.all([profileGet(), talk(eventId)]);

@@ -24,7 +24,8 @@ async function allUnder(postId: string): Promise<readonly Comment[] | Refusal> {
 export const commentUnder = perAccount((postId: string) => {
   const submission = createSubmission<string, { comment: Comment }, { one: Comment; isAnswered: boolean }>({
     isWords: true,
-    wordsOf: (body) => body,
+    // The same words under another post are another comment.
+    wordsOf: (body) => `${postId} ${body}`,
     send: (body, id, as) => addComment(postId, body, id, as),
     async find(body, isThen) {
       const all = await allUnder(postId);
