@@ -138,8 +138,8 @@ test("a POST says who asks unless told not to, a GET only when told to", async (
 
 type Said = "known" | "unknown" | "busy";
 test.each<[string, Said, { error: string; hasExpired: boolean; questions: number }]>([
-  ["/svc/track", "known", { error: "login_required", hasExpired: true, questions: 0 }],
   ["/svc/event-rsvp", "known", { error: "login_required", hasExpired: false, questions: 1 }],
+  ["/svc/track", "known", { error: "login_required", hasExpired: false, questions: 1 }],
   ["/svc/event-rsvp", "unknown", { error: "login_required", hasExpired: true, questions: 1 }],
   ["/svc/event-rsvp", "busy", { error: "net", hasExpired: false, questions: 1 }],
 ])(

@@ -94,8 +94,6 @@ function checked<T extends object>(schema: v.GenericSchema<unknown, T>, reply: u
 }
 
 const IDENTIFY = "/svc/identify";
-/** What guests may do, too. Anywhere else "login_required" also says: not with this kind of sign-in. */
-const OPEN_TO_GUESTS = /^\/svc\/(identify|track|route|journal|navlog|reports?|report-vote)$/;
 
 /** By ticket: whoever is refused many things at once is asked about once. */
 const doubts = new Map<string, Promise<Said>>();
@@ -109,13 +107,14 @@ function askWhetherKnown(who: Person): Promise<Said> {
 }
 
 /**
- * Notes what a reply tells of the sign-in under which it was asked for. Where a refusal may mean that it has expired,
- * the reply waits until the server has said whether it has; without a word on that, nobody has answered.
+ * Notes what a reply tells of the sign-in under which it was asked for. "login_required" also says: not with this kind
+ * of sign-in. So such a refusal waits until the server has said whether it still knows them; without a word on that,
+ * nobody has answered.
  */
 async function heard<T>(reply: Reply<T>, path: string, who: Person): Promise<Reply<T>> {
   if (!who.ticket || !isAnswer(reply)) return reply;
   const isRefused = reply.error === "login_required";
-  if (path === IDENTIFY || (isRefused && OPEN_TO_GUESTS.test(path))) setExpired(who, isRefused);
+  if (path === IDENTIFY) setExpired(who, isRefused);
   else if (isRefused && !hasExpired(who) && !isAnswer(await askWhetherKnown(who)))
     return { error: "net" } as Refusal<T>;
   return reply;

@@ -235,8 +235,9 @@ test("a long queue is written whole now and then only, and a run that ends in be
 
 test("with a sign-in that has expired, events go out under nobody's name until the next one", async () => {
   const names: unknown[] = [];
-  fakeServer(({ body: { events, sessionToken, deviceId } }) => {
-    names.push([kinds(events).join(" "), events[0].trip, Boolean(deviceId), sessionToken]);
+  fakeServer(({ path, body: { events, sessionToken, deviceId } }) => {
+    if (path === "/svc/navlog")
+      names.push([kinds(events).join(" "), events[0].trip, Boolean(deviceId), sessionToken]);
     return { json: sessionToken === "old" ? { error: "login_required" } : { ok: true } };
   });
   const { record, flushNow, trySend, storage } = await context();

@@ -7,6 +7,7 @@ import { lookUp, peek, readIdentity } from "../kept/storage";
 import { sourceOf, stored } from "../kept/stored";
 import { derive } from "../state/derive";
 import { createListeners } from "../state/listeners";
+import { onKnownAgain } from "./expired";
 import { isSame, type Person, whoActs } from "./identity";
 import { isMine, tagNow } from "./whose";
 
@@ -52,8 +53,9 @@ export const isOwn = derive(
 );
 
 const renewed = createListeners();
-/** What somebody left waiting may go out by another sign-in from now on. */
+/** What somebody left waiting may go out from now on: by another sign-in, or because the server knows theirs again. */
 export const onRenewed = renewed.add;
+onKnownAgain(renewed.tell);
 
 async function changeSome(how: (sender: Sender) => Sender): Promise<void> {
   const before = senders.peek();
