@@ -163,8 +163,11 @@ test("who has to turn round first hears of the next turn when that is done", asy
   const past = thenFixes(there, rows.slice(105, 110));
   await driveOn(phone, past);
   expect(said(phone, /turn/i).map(({ text }) => text)).toEqual(["Make a U-turn"]);
+  const { nextManeuver } = await import("../route/ahead");
+  expect(nextManeuver()).toMatchObject({ m: { mod: "uturn" }, dist: 0 });
   const back = carFixes({ through: [{ lat, lon }, to], headingDeg: ((heading ?? 0) + 180) % 360 });
   await driveOn(phone, thenFixes(past, back.slice(4, 30)));
+  expect(nextManeuver()).toMatchObject({ m: { mod: "right" } });
   expect(said(phone, /turn/i).map(({ text }) => text)).toEqual([
     "Make a U-turn",
     "In 200 meters, Turn right",

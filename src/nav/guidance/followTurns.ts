@@ -3,9 +3,8 @@ import { isWithin } from "../../core/elapsed";
 import { metresBetween } from "../../core/here/position";
 import { record } from "../../core/navlog/record";
 import { getQueueDiagnostics } from "../../drive/voice/voiceQueue";
-import { angleTo } from "../line/locate";
 import { changeProgress, readProgress } from "../progress";
-import { type Following, freshHeading, headingNote, readFollowing, type Sight } from "../route/followedLine";
+import { type Following, headingNote, isAgainst, readFollowing, type Sight } from "../route/followedLine";
 import { forgetManDist, setManDist } from "../route/maneuverDistance";
 import { getState, keep } from "../routeState";
 import type { GuideParams } from "./guideParams";
@@ -16,8 +15,6 @@ import { sayManeuver } from "./sayManeuver";
 const JUST_PLANNED_MS = 5000;
 /** Positions come at least this often, save where the phone finds none. */
 const FIX_EVERY_MS = 3000;
-/** Who drives at such an angle to the line has not turned round yet. */
-const AGAINST_DEG = 120;
 
 /** For the journal: turns of which the driver heard nothing. */
 function noteSilent({ idx, distM }: Reached, { maneuvers, sinceMs }: Following, about: object): void {
@@ -44,7 +41,7 @@ export function followTurns(sight: Sight, guide: GuideParams, sinceFixMs: number
       turnsAtM,
       hereM: place.atM,
       isOnLine: following.isOnLine,
-      isAgainst: angleTo(following.line, place.idx, freshHeading()) > AGAINST_DEG,
+      isAgainst: isAgainst(),
       speedMs: sight.speedKmh / 3.6,
       nextFixS: Math.min(sinceFixMs ?? 0, FIX_EVERY_MS) / 1000,
       distanceTo: (maneuver) => metresBetween(sight, maneuver),

@@ -6,7 +6,7 @@ import { isWorthSaying } from "../guidance/prompts";
 import { placeAt, pointAt } from "../line/routeGeometry";
 import { readProgress } from "../progress";
 import { getState, type LinePoint, type Maneuver } from "../routeState";
-import { placeOnLine, readFollowing } from "./followedLine";
+import { isAgainst, placeOnLine, readFollowing } from "./followedLine";
 
 const LOOK_AHEAD_M = 120;
 /** Farther than this from the line its direction says nothing to the driver. */
@@ -52,6 +52,9 @@ export interface NextManeuver {
 
 const nextIdx = (): number => {
   const { maneuvers, manIdx } = getState();
+  const atM = readFollowing()?.place?.atM ?? 0;
+  // A way may begin with a U-turn: it is there, but not made.
+  if (atM < TURN_M && maneuvers[manIdx - 1]?.mod?.includes("uturn") && isAgainst()) return manIdx - 1;
   return maneuvers.findIndex((one, at) => at >= manIdx && one.type !== "depart");
 };
 
@@ -61,6 +64,7 @@ export function nextManeuver(): NextManeuver | null {
   const at = nextIdx();
   const m = maneuvers[at];
   if (!dest || !line || !m) return null;
+  if (at < manIdx) return { m, dist: 0 };
   if (at === manIdx && manDist !== null) return { m, dist: manDist };
   const from = lastFix ? ([lastFix.lat, lastFix.lon] as const) : line.points[0];
   return { m, dist: from ? between(from, [m.lat, m.lon]) : 0 };

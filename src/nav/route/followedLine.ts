@@ -4,7 +4,7 @@ import { isWithin } from "../../core/elapsed";
 import { haversine } from "../../core/here/geo";
 import { type LatLon, metresBetween } from "../../core/here/position";
 import { weakFix } from "../guidance/offRouteDetector";
-import { locate, type Place } from "../line/locate";
+import { angleTo, locate, type Place } from "../line/locate";
 import { placeTurns } from "../line/placeTurns";
 import { type MeasuredLine, measure, placeAt, pointAt } from "../line/routeGeometry";
 import { beginProgress, changeProgress, NO_PROMPTS } from "../progress";
@@ -65,6 +65,14 @@ export const headingNote = () => ({
 
 /** Null without a line of two points at least. */
 export const readFollowing = (): Following | null => following;
+
+/** Who drives at such an angle to the line has not turned round yet. */
+const AGAINST_DEG = 120;
+export function isAgainst(): boolean {
+  if (!following?.place) return false;
+  const { line, place } = following;
+  return angleTo(line, place.idx, freshHeading()) > AGAINST_DEG;
+}
 
 /** Somebody new to the line is looked for from its start, or from the last maneuver known to be done. */
 function firstPlace({ line, turnsAtM }: Following, manIdx: number, sight: Sight): Place {
