@@ -60,6 +60,11 @@ test("who told speeds and then hardly any stands, though the phone errs by more 
   expect(Math.min(...speeds(45).slice(16))).toBeGreaterThan(10);
 });
 
+test("who walks on does not stand, though the phone that told speeds tells 0 from then on", () => {
+  const told = drive(steady(40, 4), "told", 5).map((fix, i) => (i < 20 ? fix : { ...fix, speed: 0 }));
+  expect(Math.min(...follow(told).map(({ speed }) => speed ?? 0))).toBeGreaterThan(0.5);
+});
+
 test("nobody leaps 130 m aside in three seconds; a car that brakes or turns does not leap", () => {
   const fixes = drive(steady(10, 45), "told", 5);
   const motion = fixes.reduce(moved, UNMOVED);

@@ -106,8 +106,11 @@ const tellsMotion = ({ speed }: Fix): boolean => speed !== null && speed > STILL
 const SLOW_MS = 5;
 const isFast = (way: Way): boolean => speedOf(way) - errorOf(way) > SLOW_MS;
 const isAtRest = (way: Way): boolean => !isSure(way) && errorOf(way) <= SLOW_MS;
+/** Hardly anybody walks faster. */
+const WALK_MS = 2;
+const isWalk = (way: Way): boolean => isSure(way) && speedOf(way) <= WALK_MS;
 /** Indoors a phone finds itself so far away for a while. */
-const ELSEWHERE_M = 100;
+const ELSEWHERE_M = 70;
 
 /** How far from where it stands a phone may find itself: the slower it seems to go, the farther. */
 function strayM(standsAt: Fix, way: Way, fix: Fix, saysItStands: boolean): number {
@@ -122,10 +125,16 @@ export function moved(before: Motion, fix: Fix): Motion {
   if (tellsMotion(fix)) return { way, standsAt: null, tellsSpeeds: true };
   const { standsAt, tellsSpeeds } = before;
   const saysItStands = tellsSpeeds && fix.speed !== null;
-  if (!standsAt) return { way, standsAt: saysItStands || isAtRest(way) ? fix : null, tellsSpeeds };
-  // One position may be wrong: only the second shows that the phone is on the way.
-  const isOnWay = before.way !== null && isSure(before.way) && isSure(way);
-  const hasLeft = isOnWay && metresBetween(standsAt, way) > strayM(standsAt, way, fix, saysItStands);
+  // After a leap it stands elsewhere.
+  if (!standsAt || !before.way) {
+    const stands = saysItStands ? !isWalk(way) : isAtRest(way);
+    return { way, standsAt: stands ? fix : null, tellsSpeeds };
+  }
+  // One position may be wrong: only the second shows that the phone has left, or is on the way.
+  const limitM = strayM(standsAt, way, fix, saysItStands);
+  const isOnWay = isSure(before.way) && isSure(way);
+  const hasLeft =
+    metresBetween(standsAt, way) > limitM && (isOnWay || metresBetween(standsAt, before.way) > limitM);
   return hasLeft ? { way, standsAt: null, tellsSpeeds: false } : { way, standsAt, tellsSpeeds };
 }
 

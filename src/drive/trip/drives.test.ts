@@ -408,6 +408,14 @@ describe("on the way", () => {
     expect(server.trips()[0]?.points.size).toBeGreaterThan(30);
   });
 
+  test("an hour's stroll at 1 km/h counts, though the phone tells a speed of 0 from the second minute on", async () => {
+    const { trip } = await begin(
+      north(61, 1 / 3.6).map(([ms, lat, lon]) => [ms, lat, lon, ms < 60_000 ? 1 : 0, null, 5]),
+    );
+    await pass(60);
+    expect(await trip.currentKm()).toBeCloseTo(1, 1);
+  });
+
   test.each([
     ["at a light", 0, 12, 1],
     ["between houses that throw positions farther than the phone believes", 0, 12, 3],
