@@ -1,6 +1,6 @@
 // Businesses, their vacancies and recruiters, and the requests between employers and job seekers.
 import * as v from "valibot";
-import { ask, askTwice, type Jpeg, upload } from "../core/asking/server";
+import { ask, type Jpeg, upload } from "../core/asking/server";
 import {
   AnyReply,
   type Fields,
@@ -179,9 +179,8 @@ const RequestReply = outcome({
   limit: number,
 });
 
-/** While one waits for its answer, the server takes the next for the same vacancy or specialist in its place. */
 export const handshakeRequest = (request: HandshakeRequest) =>
-  askTwice(() => ask(RequestReply, { path: "/svc/handshake-request", fields: request }));
+  ask(RequestReply, { path: "/svc/handshake-request", fields: request });
 
 const SenderCard = v.object({
   ok: flag,

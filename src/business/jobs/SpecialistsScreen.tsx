@@ -70,6 +70,7 @@ export function SpecialistsScreen() {
         testID="specs-rows"
       />
       <HandshakeRequestSheet
+        found={found}
         candidate={asked}
         vacancies={open}
         onClose={() => setAsked(null)}

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { failed } from "../../core/asking/server";
+import { type Loader, refusalUnless } from "../../core/screens/loaded";
 import { useSource } from "../../core/screens/useSource";
 import { setFields } from "../../core/state/state";
 import { createAccountState } from "../../core/who/accountState";
@@ -30,6 +30,8 @@ import { SheetHead } from "./SheetHead";
 import { useIsThere, useOpening } from "./useOpening";
 
 interface HandshakeRequestSheetProps {
+  /** Where the candidate was found: it tells whether they were asked. */
+  found: Loader<readonly GhostProfile[]>;
   /** Opens the sheet; null closes it. */
   candidate: GhostProfile | null;
   /** Of the user's own business. */
@@ -79,7 +81,7 @@ interface QuestionProps extends HandshakeRequestSheetProps {
   candidate: GhostProfile;
 }
 
-function Question({ isOpen, candidate, vacancies, onClose, onSuccess }: QuestionProps) {
+function Question({ found, isOpen, candidate, vacancies, onClose, onSuccess }: QuestionProps) {
   const c = usePalette();
   const draft = useSource(question);
   const { open } = useNav();
@@ -102,7 +104,10 @@ function Question({ isOpen, candidate, vacancies, onClose, onSuccess }: Question
       message: draft.message,
       asBusiness,
     });
-    if (!failed(reply)) {
+    const refusal = await refusalUnless(reply, found, (all) =>
+      all.some((its) => its.candidateUid === candidateUid && its.handshakeStatus === "pending"),
+    );
+    if (!refusal) {
       onSuccess();
       if (isThere()) onClose();
       return null;
@@ -112,7 +117,7 @@ function Question({ isOpen, candidate, vacancies, onClose, onSuccess }: Question
       void roles.load();
     }
     if (reply.error === "profile_incomplete") setMissing(reply.missing ?? []);
-    return { text: askErrText(reply), tone: "danger" };
+    return { text: askErrText(refusal), tone: "danger" };
   }
   const goTo = (screen: "profilebox" | "businessbox") => () => {
     onClose();

@@ -1,5 +1,5 @@
 import { SendSaid } from "../../account/signIn/SendSaid";
-import { failed } from "../../core/asking/server";
+import { askTwice, failed } from "../../core/asking/server";
 import { useSource } from "../../core/screens/useSource";
 import { createAccountState } from "../../core/who/accountState";
 import { t } from "../../i18n/engine";
@@ -47,12 +47,9 @@ function Application({ isOpen, vacancy, onClose, onSuccess }: ApplicationProps) 
   const write = (text: string) => letters.set({ ...letters.read(), [key]: text });
   const send = () =>
     run(async () => {
-      const reply = await handshakeRequest({
-        businessUid: userId,
-        vacancyId: id ?? null,
-        message,
-        role: "candidate",
-      });
+      const letter = { businessUid: userId, vacancyId: id ?? null, message, role: "candidate" } as const;
+      // No list tells whose letter it was. While one waits for its answer, the next takes its place.
+      const reply = await askTwice(() => handshakeRequest(letter));
       if (failed(reply)) return { text: errText(reply), tone: "danger" };
       onSuccess?.();
       // Who has opened it again meanwhile must not send an empty letter in its place.
