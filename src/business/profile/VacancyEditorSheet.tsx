@@ -21,6 +21,7 @@ import { SP } from "../../ui/theme";
 import type { Vacancy } from "../api";
 import { type VacancyDraft, vacancyFormFor } from "../data/vacancyForm";
 import { EMPLOYMENT_TYPES, VACANCY_CATEGORIES, VACANCY_CURRENCIES } from "../data/vocabulary";
+import { useIsThere } from "../requests/useOpening";
 
 interface VacancyEditorSheetProps {
   open: boolean;
@@ -61,12 +62,13 @@ function Form({ vacancy, onClose, onSaved }: Omit<VacancyEditorSheetProps, "open
   const [form] = useState(() => vacancyFormFor(vacancy));
   const { values: draft, isSaving, saveError } = useLoaded(form, EACH_OPENING);
   const begun = useBegin(form);
+  const isThere = useIsThere();
   const set = (name: keyof VacancyDraft) => (text: string) => form.edit({ [name]: text });
 
   async function save(): Promise<void> {
     if (form.read().isSaving || (await form.save())) return;
     onSaved();
-    onClose();
+    if (isThere()) onClose();
   }
 
   const isClosed = draft.status === "closed";
