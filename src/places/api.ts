@@ -304,7 +304,7 @@ export const placeRemove = (placeId: string, reason: GoneReason) =>
   removal(askTwice(() => ask(AnyReply, { path: "/svc/place-remove", fields: { placeId, reason } })));
 /** `awarded`: the points that it earned. */
 export const review = (fields: Review) =>
-  ask(outcome({ awarded: number, right: Right }), { path: "/svc/place-review", fields });
+  ask(v.pipe(AnyReply, v.object({ awarded: number, right: Right })), { path: "/svc/place-review", fields });
 export const vote = (reviewId: string, up: boolean, placeId: string) =>
   ask(outcome(Votes.entries), {
     path: "/svc/review-vote",

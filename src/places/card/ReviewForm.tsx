@@ -5,7 +5,7 @@ import { refusalUnless } from "../../core/screens/loaded";
 import { sameAccount } from "../../core/who/accountState";
 import { t } from "../../i18n/engine";
 import { Btn, Field, IconBtn, InSight, Pair, type Said, Txt, type usePress } from "../../ui/kit";
-import { FS, SP, usePalette } from "../../ui/theme";
+import { FS, SP, usePalette, withAlpha } from "../../ui/theme";
 import { ensurePlace, errText, type PlaceCard, type PlaceReview, review } from "../api";
 import { type OpenPlace, refOf } from "../data/shownPlace";
 
@@ -92,7 +92,7 @@ function Stars({ rating, onChange }: { rating: number; onChange: (rating: number
           icon="star"
           size={30}
           label={`${star} / 5`}
-          color={star <= rating ? c.accent : c.line}
+          color={star <= rating ? c.accent : withAlpha(c.muted, 0.5)}
           onPress={() => onChange(star === rating ? 0 : star)}
           testID={`review-star-${star}`}
         />
